@@ -46,8 +46,18 @@ def note(x, y, r, fill):
     return group(path('M-4 14V-14L14-18V8', line=fill, width=5) + oval(-9, 14, 7, 6, fill) + oval(9, 9, 7, 6, fill), at=(x, y), scale=r / 16)
 
 
+def teasers(d):
+    """What else is in the magazine: a star, a shoe and a pom-pom."""
+    shoe = group(path('M34 42q12 6 18-6 8 20 28 22 16 2 16 14H34z', CREAM, line=CREAM, width=6) + path('M34 82h60', line=CREAM, width=8) + path('M58 50l-5 7M67 55l-5 7', line='#FFC22E', width=5),
+                 at=(-84, -80), scale=1.3)
+    pompom = ''.join(path(f'M0 0L{x:.0f} {y:.0f}', line=tone, width=7) for count, r, tone in ((22, 50, '#E8487E'), (19, 42, '#FF7BA6'), (15, 33, '#FFA8C4'), (9, 17, '#FFD6E2'))
+                     for x, y in ring_of(count, r, count))
+    return ''.join(sticker(d, x, y, sign, tone, .5, turn) for x, y, sign, tone, turn in (
+        (62, 372, star(2, 5, 42, '#D67F0C') + star(0, 0, 42, CREAM), 'gold', -8), (56, 468, shoe, 'violet', 6), (63, 564, pompom, 'teal', -6)))
+
+
 def covers():
-    """Three magazines: of stars, of fashion, of the street. Their pictures run to the edge; `photo_cover` is what the fold of the paper does to them, and the lower corner
+    """Three magazines: of stars, of fashion, of the street. Their pictures run to the edge; `photo_cover` is what light does on their glossy, bent paper, and the lower corner
     curls up from reading. Its three photos have a picture of their own: `photo_wall` lies behind her, `photo_front` before her, below the headlines.
     On the first she cheers, on the second she hugs her rabbit, and the third shows only her face."""
     bars, left = '', 0
@@ -56,8 +66,12 @@ def covers():
         left += black + white
     price = group(rect(0, 0, 16 + 1.9 * left, 56, '#FFF', 4), bars, at=(60, 713), scale=.8)
 
-    def fold(d, deep):
-        return rect(0, 0, 74, 768, d.fade((0, deep, .5), (.08, deep, .16), (.3, '#FFF', .26), (1, '#FFF', 0), across=True))
+    def gloss(d, deep):
+        """It bends at its fold and away at its free edge; a window is mirrored beside her face."""
+        bend = d.fade((0, deep, .55), (.012, deep, .2), (.034, '#FFF', .1), (.06, '#FFF', .42), (.14, '#FFF', 0), (.86, deep, 0), (.985, deep, .3), (.99, '#FFF', .7), (1, '#FFF', .7),
+                      across=True)
+        shine = d.fade((0, '#FFF', .42), (1, '#FFF', 0))
+        return path('M430 0H546L562 30V300z', shine) + path('M390 0H412L562 338V386z', shine) + rect(0, 0, 562, 768, bend)
 
     def corner(d, deep):
         shade = rooms.soft(d, path('M570 680Q500 682 478 704Q474 740 474 776H570z', deep, o=.55), by=7)
@@ -71,22 +85,27 @@ def covers():
         part = photo_in(f'Backdrops/{place}').convert('RGB').crop((left, top, round(left + high * 562 / 768), top + high)).resize((562, 768), Image.Resampling.LANCZOS)
         return embedded(ImageEnhance.Brightness(part.filter(ImageFilter.GaussianBlur(blur))).enhance(1.1), 0, 0, 562, 768)
 
-    # where she is on the three photos of each magazine
-    walls = {1: (('stage-1', 655, 0, 640, 2.5), ('photo-garden', 619, 0, 700, 3), ('prize', 720, 90, 480, 6)),
-             2: (('stage-3', 674, 0, 624, 2.5), ('photo-candy', 619, 0, 720, 3), ('photo-studio', 640, 30, 640, 5)),
-             3: (('stage-2', 700, 0, 520, 2), ('photo-beach', 130, 60, 700, 3), ('stage-3', 690, 0, 560, 6))}
+    # where she is on the three photos of each magazine; for the first of fashion `../rooms/stages.py` builds a place of its own
+    walls = {1: (('stage-1', 655, 0, 640, .6), ('photo-garden', 619, 0, 700, 3), ('prize', 720, 90, 480, 6)),
+             2: (None, ('photo-candy', 619, 0, 720, 3), ('photo-studio', 666, 60, 560, 3)),
+             3: (('stage-2', 700, 0, 520, .6), ('photo-beach', 130, 60, 700, 3), ('stage-3', 690, 0, 560, 6))}
     signs = {1: ('gold', star(2, 5, 38, '#D67F0C') + star(0, 0, 38, CREAM)), 2: ('raspberry', heart(2, 5, 38, '#A81A52') + heart(0, 0, 38, CREAM)), 3: ('blue', note(2, 5, 38, '#1A65A6') + note(0, 0, 38, CREAM))}
     for magazine, deep in enumerate(('#3B1690', '#C02460', '#B52A3A'), 1):
         for shot, place in enumerate(walls[magazine], 1):
+            if not place:
+                continue
             d = paper('Behind her on the front of a magazine.')
             d += photographed(*place) + rect(0, 0, 562, 768, d.fade((0, '#FFE9C4', .3), (1, '#FFE9C4', 0), round_at=(281, 330, 330)))
             write(f'photo_wall{magazine}-{shot}', d)
-        d = paper('What the fold of the paper does to the front of a magazine.', '0 0 74 768')
-        d += fold(d, deep)
+        d = paper('Light on the glossy paper of a magazine.')
+        d += gloss(d, deep)
         write(f'photo_cover{magazine}', d)
 
         tone, sign = signs[magazine]
-        fronts = [paper('The headline of a magazine stands on this.', '0 500 562 268') for _ in range(3)]
+        fronts = [paper('The headline of a magazine stands on this.', '0 316 562 452') for _ in range(3)]
+        near = fronts[0].fade((0, '#FFF4E0', .26), (.84, '#FFF4E0', .32), (.92, '#FFF4E0', .38), (1, '#FFF', 0), round_at=())
+        fronts[0] += [oval(x, y, r, fill=near) for x, y, r in ((536, 646, 44), (478, 700, 24), (548, 392, 22), (22, 664, 34))]   # lights close to the lens
+        fronts[0] += teasers(fronts[0])
         fronts[2] += sticker(fronts[2], 482, 566, sign, tone, .62, 10)
         for shot, d in enumerate(fronts, 1):
             d += price + corner(d, deep)
@@ -102,12 +121,15 @@ def magazine():
                           ('M42 39H608Q606 500 607 810Q320 814 42 809z', '#D3BCDC'), ('M42 40H607Q604 500 605 809Q320 812 42 808z', '#FFFBF2')):
         d += path(sheet, colour)
     write('magazine', d)
-    whole = d.box
-    for side, d.box in (('left', '0 0 44 848'), ('right', '598 0 44 848')):
-        write(f'magazine-{side}', d)
-    d.box, d.note = whole, 'The same in golden light: the chosen one.'
+    d.note = 'The same in golden light: the chosen one.'
     d.parts.insert(1, rooms.soft(d, rect(20, 20, 602, 808, '#FFC93A', 26), by=7))
     write('magazine-on', d)
+    for side, box in (('left', '-30 0 74 848'), ('right', '598 0 100 848')):
+        d = Drawing(box, None, 'The pages of the magazine that stands in the studio, and its shadow behind it.', .7)
+        d += rooms.soft(d, path('M26 58H636V860H26z', '#2C1660', o=.6), by=13)
+        d += path('M38 40H602L615 50V816H38z', '#BCA2CE') + path('M38 40H602L614 49V816H38z', '#FFF8EC')
+        d += [path(f'M{x} {40 + (x - 602) * .8:.0f}V816', line='#D8C2DC', width=1.2) for x in (605, 608, 611)]
+        write(f'magazine-{side}', d)
     d = Drawing('0 0 40 88', None, 'The peg by which a magazine hangs at the newsstand.', 1)
     d += path('M10 8Q10 4 14 4H26Q30 4 30 8L33 80Q33 84 29 84H11Q7 84 7 80z', '#A81A52') + path('M10 7Q10 3 14 3H26Q30 3 30 7L33 76Q33 80 29 80H11Q7 80 7 76z', d.fade('#FF9CBC', '#F0588C', '#D8346E'))
     d += path('M20 8V76', line='#A81A52', width=3, o=.6) + rect(4, 34, 32, 9, '#FFD45C', 4) + path('M14 10L12 28', line='#FFF', width=4, o=.7)
@@ -130,7 +152,7 @@ def small_cover():
 
 def photo_sets():
     """What she can be photographed before, round and small: whoever taps one is there."""
-    for place, (left, top) in {'beach': (212, 130), 'candy': (563, 0), 'city': (330, 24), 'garden': (563, 0), 'studio': (612, 14)}.items():
+    for place, (left, top) in {'beach': (212, 130), 'candy': (563, 0), 'city': (330, 24), 'garden': (563, 0), 'studio': (942, 40)}.items():
         small = photo_in(f'Backdrops/photo-{place}').crop((left, top, left + 580, top + 580)).resize((220, 220), Image.Resampling.LANCZOS)
         d = Drawing('0 0 128 128', None, 'Where she can be photographed.', 1)
         d.inks.append('<clipPath id="round"><circle cx="64" cy="61" r="46"/></clipPath>')
