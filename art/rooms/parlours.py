@@ -1,7 +1,7 @@
 """Where she is dressed, made up and combed, where she lives and where she trains. The name of a function is the name of its picture in `Backdrops/`;
 toys go to `UI/`.
 """
-from math import cos, hypot, pi, radians, sin, tau
+from math import cos, pi, radians, sin, tau
 from random import Random
 
 from awards import crown_to_win
@@ -9,7 +9,7 @@ from fittings import teddy
 from furniture import (along, balloon, bottle, bow, comb, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, garland, glass, gold, heart, lit_frame, plait,
                        pompom, pot, radio, rail, reflection, shelf, stage, star, window)
 from room import Room
-from shapes import (UNIT, arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line, thing, tube)
+from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line, thing, tube)
 
 
 def _gleam(*streaks):
@@ -144,29 +144,41 @@ def _ballerina():
                  [ball(2.2, paint('#43204F', .6), (s * 6, -16.4, 115)) for s in (-1, 1)], [ball(2.6, paint('#FF9CB0', .2), (s * 10, -13.6, 109), .5) for s in (-1, 1)])
 
 
+def _flacon(high, colour, at):
+    """Scent in a round bottle of coloured glass, with a golden neck and a stopper of the same glass."""
+    x, y, z = at
+    r, scent = high * .34, paint(colour, .95)
+    return thing(lathe([(r * .5, 0), (r * .56, 4), (r * .5, 7)], gold(), at), ball(r, scent, (x, y, z + r + 5)),
+                 lathe([(r * .4, 0), (r * .4, high * .13)], gold(), (x, y, z + 2 * r), soft=1), ball(r * .42, scent, (x, y, z + 2 * r + high * .2)))
+
+
 def _vanity():
     """The room with its table, and who dances on it."""
     room = Room(eye=259, foot=860, view=30)
-    room.walls(-260, 1626, -80, paint('#FFE8E2', .05), paint('#FFDCD4', .05), paint('#FFE6D8', .5))
+    satin = paint('#FC8C9C', .55, sheen=.6)
+    room.walls(-260, 1626, -80, satin, satin, paint('#FFB9B0', .5))
+    # quilted, with a golden button wherever two seams meet
+    across, up = 122, 136
+    quilt = [(x, -20 * _puffed(x / across, z / up), z) for z in (3.9 * i for i in range(201)) for x in (-950 + 1900 * j / 480 for j in range(481))]
+    buttons = [(across * (i + j) / 2, up * (i - j) / 2) for i in range(-16, 17) for j in range(-16, 17) if 0 < i - j < 12 and abs(i + j) < 16]
+    room.hang(thing(mesh(quilt, grid(200, 480), satin), [ball(7, gold(), (x, -9, z), .7) for x, z in buttons]), 683, 700)
     # the ring of lamps stands out from the wall, and has to meet `makeup-lamp`; its glass only glows, so that nobody looks for herself in it
-    near = 1 - 28 / room.far
-    x, y, r, rim = 683 - 207 * near, 259 + 143 * near, 358 * near, paint('#FFF6EC', .5)
-    for u, v in ((-250 + 80 * i, 20 + 74 * j - 37 * (i % 2)) for i in range(24) for j in range(9)):          # its paper is strewn with hearts
-        if hypot(u - x, v - y) > r + 30:
-            room.hang(heart(9, paint('#FFC4BE', .1), 3), u, v, 2)
-    room.hang(thing(pane(circle_line(r), paint('#FFF6FB', 0, glow=1.2, ends='#C3A0F8'), (0, -1, 0)), _shines(r, (-250, -110), (-70, -30))), x, y)
+    x, y, r, before, rim = 476, 402, 358, 70, paint('#FFCC58', .6)
+    shown = paint('#FFE9F2', 0, glow=1., ends='#B58CF6')
+    shown.cycles.sample_as_light = False                                        # large and weak: the rays are for the lamps
+    room.hang(thing(pane(circle_line(r), shown, (0, -1, 0)), _shines(r, (-250, -110), (-70, -30))), x, y, before)
     lamps = [(r * cos(a), -16, r * sin(a)) for a in (tau * (i + .5) / 30 for i in range(30))]
-    room.hang(thing(ring(r, 25, paint('#FF9A90', .5), (0, 2, 0)), ring(r + 30, 9, rim), ring(r - 30, 9, rim), bulbs(lamps, 16, '#FFCB78', 3.4)), x, y, 28)
-    for x, things in ((-42, (bottle(78, '#FF9FBE', gold(), at=(-66, -28, 0)), cream_jar(27, '#FFD9C8', at=(0, -28, 0)), heart(28, '#FF7F78', 16, (66, -28, 28)))),
-                      (1000, (bottle(82, '#8FDCCB', gold(), at=(-66, -28, 0)), star(30, gold(), 16, (4, -28, 29)), cream_jar(28, '#FF9FBE', at=(66, -28, 0))))):
-        room.hang(shelf(214, '#FFF6EC', things), x, 290)
-    room.hang(window(190, 330, '#FFB3A6'), 1310, 500, 10)
+    room.hang(thing(ring(r, 25, paint('#FFF1E4', .5), (0, 2, 0)), ring(r + 30, 9, rim), ring(r - 30, 9, rim), bulbs(lamps, 16, '#FFCB78', 3.4),
+                    ring(r + 10, 10, paint('#FFB65C', glow=12), (0, 30, 0))), x, y, before)             # the last one is hidden, and shines on the wall
+    for x, things in ((-42, (_flacon(116, '#FFC23E', (-66, -28, 0)), cream_jar(27, '#FFD9C8', at=(0, -28, 0)), _flacon(92, '#B46CF0', (66, -28, 0)))),
+                      (1000, (_flacon(112, '#2FCDB8', (-66, -28, 0)), _flacon(86, '#FF8FC0', (0, -28, 0)), cream_jar(28, '#FFD9C8', at=(66, -28, 0))))):
+        room.hang(shelf(214, '#FFF6EC', tube([(-107, -57, -6), (107, -57, -6)], 5, gold()), things), x, 290, 20)
     # the table before her, with all that a face needs
-    room.hang(thing(box(2400, 300, 30, paint('#FFF6F0', .6), 14, (0, -150, -30)), box(2400, 270, 300, paint('#FFB3A6', .4), 4, (0, -150, -330))), 683,
+    room.hang(thing(box(2400, 300, 30, paint('#FFE2DA', .65), 14, (0, -150, -30)), box(2400, 270, 300, paint('#FFB3A6', .4), 4, (0, -150, -330))), 683,
               655)
     on_table = lambda what, x, before: room.hang(what, x, 259 + 398 * room.far / (room.far - before), before)    # a hair deep in it, for a clean edge
     # a music box: its lid stands open behind the dancer
-    cloth, inner = paint('#FF7FA4', .4), paint('#FFE9F0', .3)
+    cloth, inner = paint('#A274F0', .4), paint('#FFE9F0', .3)
     lid = thing(box(180, 16, 130, cloth, 8), slab(rounded([(-73, 16), (-73, 114), (73, 114), (73, 16)], .3), 6, inner, (0, -9, 0)), heart(26, gold(), 10, (0, -14, 66)))
     on_table(thing(box(180, 130, 58, cloth, 12), box(186, 136, 9, gold(), 4, (0, 0, 50)), box(156, 106, 4, inner, 2, (0, 0, 58)), put(lid, 0, 62, 56), heart(15, gold(), 8, (0, -67, 26)),
                    lathe([(30, 60), (30, 66), (26, 69), (0, 69)], gold()), [ball(9, gold(), (s * 74, y, -2)) for s in (-1, 1) for y in (-54, 54)]), -50, 120)
@@ -177,14 +189,14 @@ def _vanity():
                for x, c, t in ((-16, '#FFC22E', '#FF8F86'), (0, '#FFF3EC', '#8FDCCB'), (16, '#FFC22E', '#FF7FA4'))]
     on_table(thing(lathe([(0, 0), (34, 0), (38, 70), (32, 70), (30, 10)], paint('#8FDCCB', .5), soft=1), brushes), 1030, 90)
     room.lamp(150, -200, 800, '#FFF1E6', 300, 300)
-    room.lamp(476, -60, 620, '#FFF4EA', 130, 260, (476, 500, 200))
-    room.air('#FFF4F2', .95)
+    room.gleam(200, -100, 700, 160, 120, (476, 402, 0))
+    room.air('#FFEFEC', .8)
     return room, dancer
 
 
 def makeup(out):
     room, dancer = _vanity()
-    return room.unseen(dancer).shoot(out, 'Make-up: a ring of lamps behind her face, as round the mirror of a star; a music box on the table.', rays=40)
+    return room.unseen(dancer).shoot(out, 'Make-up: a ring of lamps behind her face, as round the mirror of a star, on quilted satin; a music box on the table.', rays=60)
 
 
 def toy_ballerina(out):
