@@ -6,7 +6,7 @@ from random import Random
 
 from awards import crown_to_win
 from fittings import teddy
-from furniture import (along, balloon, bottle, bow, comb, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, garland, glass, gold, heart, lit_frame, plait,
+from furniture import (along, balloon, bottle, bow, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, garland, glass, gold, heart, lit_frame, plait,
                        pompom, pot, radio, rail, reflection, shelf, stage, star, window)
 from room import Room
 from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line, thing, tube)
@@ -55,17 +55,22 @@ def _larger(what, size):
     return what
 
 
+def _niche(wide, high, low, top, boards, *things):
+    """With lamps round it, and boards at these heights; its back runs from one colour to the other."""
+    board = paint('#FFF6EC', .4)
+    return thing(pane(arch_line(wide, high), paint(low, .1, ends=top), (0, -8, 0)), lit_frame(lambda grow: arch_line(wide + 2 * grow, high + grow), 12, '#FF9CC0', 44, 6),
+                 [box(wide, 70, 10, board, 3, (0, -36, z)) for z in boards], box(wide + 72, 84, 24, board, 8, (0, -42, -18)), things)
+
+
 def _treasures():
     """What one dreams of: crown, shoes and bags in a niche with lamps."""
-    back, board = pane(arch_line(300, 420), paint('#AE86EA', .1, ends='#DCC4FC'), (0, -8, 0)), paint('#FFF6EC', .4)
     crown = put(_larger(thing(crown_to_win()), 1.15), 0, -46, 338)
     shoes = [put(_larger(_pump(colour, sign), 1.5), x, -42, 146)
              for x, colour, sign in ((-70, '#F0407C', heart(10, '#FFE3EE', 6)), (72, '#2FC4B2', star(11, thick=6)))]
     bags = [put(_larger(_handbag(*colours, clasp), 1.32), x, -44, 8)
             for x, colours, clasp in ((-72, ('#FFC83E', '#FFDC7A'), heart(10, '#F0407C', 6)), (72, ('#F47BB0', '#FFA9CB'), star(11, thick=6)))]
     velvet = cushion(150, 56, 44, paint('#F0487E', .2, sheen=.9), (0, -42, 250), puffy=.6)
-    return thing(back, lit_frame(lambda grow: arch_line(300 + 2 * grow, 420 + grow), 12, '#FF9CC0', 44, 6), [box(300, 70, 10, board, 3, (0, -36, z)) for z in (136, 244)],
-                 box(372, 84, 24, board, 8, (0, -42, -18)), crown, velvet, shoes, bags)
+    return _niche(300, 420, '#AE86EA', '#DCC4FC', (136, 244), crown, velvet, shoes, bags)
 
 
 def _shopping():
@@ -340,6 +345,21 @@ def _seat(side):
                  tube(arm, 9, metal), lathe([(44, 0), (44, 8), (8, 14)], metal, (side * 84, 100, 0)), put(_hood(), 0, 20, 410))
 
 
+def _hats():
+    """A crown, a top hat and one of straw: what may come onto her hair."""
+    def hat(profile, colour, band, ribbon, trim, size, lean, z):
+        made = _larger(thing(lathe(profile, colour, soft=1), lathe(band, ribbon), trim), size)
+        made.rotation_euler.x = radians(lean)
+        return put(made, 0, -56, z)
+    petals = [ball(11, paint('#FFF6F2', .3), (26 + 13 * cos(a), -45 + 13 * sin(a), 18), .5) for a in (tau * i / 5 for i in range(5))]
+    straw = hat([(0, 0), (88, 0), (92, 4), (88, 8), (50, 10), (47, 30), (36, 44), (0, 50)], paint('#FFD67A', .2), [(53, 9), (50, 27)], paint('#F0487E', .4),
+                (petals, ball(8, gold(), (26, -45, 24))), .72, 62, 60)
+    velvet = hat([(0, 0), (72, 3), (76, 9), (70, 10), (44, 8), (42, 54), (48, 84), (44, 88), (0, 88)], paint('#8A55DC', .4, sheen=.6), [(47, 9), (45, 28)], gold(),
+                 heart(12, '#F0487E', 6, (0, -49, 19)), .84, 8, 134)
+    return _niche(200, 420, '#FFE0C4', '#FFB9D6', (120, 240), straw, velvet, cushion(120, 54, 40, paint('#F0487E', .2, sheen=.9), (0, -40, 250), puffy=.6),
+                  put(_larger(thing(crown_to_win()), .95), 0, -52, 326))
+
+
 def hair(out):
     room = Room(eye=384, foot=566, view=35)
     room.walls(-110, 1476, -60, paint('#DDCBFF', .05), paint('#D6C2FD', .05), paint('#F7C3DE', .6))
@@ -364,7 +384,7 @@ def hair(out):
               285, 486)
     room.stand(_seat(-1), 64, 706, 16)
     room.stand(pot('#F47BB0', 1.5, seed=5), -117, 736)
-    room.hang(framed(128, 156, [put(comb(), 0, -18, -30), bow(paint('#F47BB0', .3, sheen=.4), gold(), (0, -24, 26))], VIOLET, '#FFF1F7'), 1092, 262)
+    room.hang(thing(_larger(_hats(), .86)), 1098, 552, 14)
     room.stand(stage(330, '#9A6CE6', '#F3B9DA'), 683, 690)
     room.lamp(683, -160, 760, '#FFF1E0', 190, 400)
     room.lamp(683, -60, 620, '#FFF0DA', 60, 200, (683, 690, 560))
