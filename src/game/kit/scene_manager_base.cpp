@@ -125,8 +125,6 @@ void GameSceneManagerBase::NextButton() {
         if (bubble) StartRoutine(ShowBubble(), "ShowBubble");
     } else {
         nextSceneId = GameSceneID::MainScene;
-        if (const Ref<Object> house = nextButton ? nextButton->Child("House") : Ref<Object>())
-            house->SetActive(true);  // where the hub leads her then
         pluginManager->LogEvent("FirstTimeFlow_4_DU_Scene_Completed");
     }
     if (nextButton) StartRoutine(ShowNextButton());
