@@ -112,7 +112,6 @@ void GameFinishedStarView::BringHerNear() {
     const float medal = between ? 80 : std::min(half - 300, 290.f);
     aside_ = between ? 410 : std::min(0.52f * half, 270.f);
     profileUI->Parent()->SetPosition({medal, 0, 0});
-    hall->object->Child("Shine")->SetPosition({medal, 48, 0});
     for (const Skill& skill : skills) skill.flyIcon->Parent()->SetPosition({-aside_ - 100, 60, 0});
     if (!there) return;
     held_ = whole ? she->mCharacterTrans : she->mCharacterTrans->FindBelow("Bip001 Head");
@@ -146,7 +145,7 @@ void GameFinishedStarView::StepOnStar() {
         .For(object);
 }
 
-// To the left with her star, and nearer: there will be a medal beside her. One friend stands beyond it and one behind her, where there is room.
+// To the left with her star, and nearer: there will be a medal beside her. One friend stands beyond it, where there is room.
 void GameFinishedStarView::StepAside() {
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
     const Vector2 to{-aside_ / half, stage_ ? Near : place_.y};
@@ -155,8 +154,8 @@ void GameFinishedStarView::StepAside() {
                       self->place_ = glm::mix(from, to, way);
                       self->besideMedal_ = way;
                       self->seen_ = glm::mix(seen, self->stage_ ? 0.8f : 0.344f, way);
-                      self->hall->object->Child("Spotlight")->Get<CanvasGroup>()->alpha = 1 - way;
-                      self->hall->object->Child("Shine")->Get<CanvasGroup>()->alpha = way;
+                      self->hall->object->Child("Calm")->Get<CanvasGroup>()->alpha = way;
+                      self->hall->object->Child("Feast")->SetActive(way < 1);
                       if (!self->stage_) return;
                       self->stage_->SetPosition({-self->aside_ * way, self->place_.y * Canvas::Height / 2, 0});
                       self->stage_->SetScale(glm::mix(size, Vector3(0.54f), way));
@@ -183,11 +182,12 @@ void GameFinishedStarView::PlaceFans() {
     const float wide = Canvas::Above(*object)->Root()->Size().x, beside = std::min(820 / wide, 0.68f);        // behind the star's tips
     const float away = camera_->ToViewport(held_->WorldPosition()).z, high = 2 * away * std::tan(glm::radians(camera_->fieldOfView) / 2);
     const bool narrow = Canvas::Above(*object)->IsNarrow();  // where the middle of the rows is seen, which is lower
-    crowd->SetPosition({0, glm::mix(-300.f, narrow ? glm::mix(6.f, -28.f, besideMedal_) : -28.f, come_), 0});  // below all feet
+    crowd->SetPosition(
+        {0, glm::mix(-300.f, glm::mix(narrow ? 6.f : -28.f, -200.f, besideMedal_), come_), 0});  // below all feet, and out of sight for the medal
     for (const Ref<Companion>& fan : fans) {
         const Ref<Object> body = fan->Body();
         if (!body) continue;
-        const float later = narrow ? Outside : fan->turn > 0 ? 990 / wide : wide > 1500 ? 1 - 320 / wide : Outside;
+        const float later = narrow || fan->turn < 0 ? Outside : 990 / wide;
         const float x = glm::mix(Outside, glm::mix(beside, later, besideMedal_), come_);
         body->SetWorldPosition(camera_->FromViewport({0.5f + std::copysign(x, fan->turn) / 2, 0.5f + feet / 2, away}));
         body->SetScale(share * high / Tall);
@@ -262,7 +262,7 @@ void GameFinishedStarView::ClearRoom() {
 void GameFinishedStarView::OpenHall() {
     const Ref<Camera> camera = Camera::Main();
     if (!camera) return;
-    hall->object->Child("Gifts")->SetActive(Canvas::Above(*object)->IsNarrow());
+    hall->object->FindBelow("Gifts")->SetActive(Canvas::Above(*object)->IsNarrow());
     hall->camera = camera;
     hall->object->SetParent(nullptr);
     Tween::Alpha(Ref<Tinted>(hall->object->Get<CanvasGroup>()), 1, 0.3f).Then([self = Ref<GameFinishedStarView>(this)] {
