@@ -158,11 +158,11 @@ def studio_floor():
     d += oval(512, 512, 446, fill=d.fade((0, '#FFF6E6', .5), (1, '#FFF6E6', 0), round_at=(512, 400, 420)))
     # a marked circle, and the star from which she leads
     d += oval(512, 512, 356, line='#FFF6E6', width=28) + oval(512, 512, 356, line='#46C4BC', width=16)
-    middle = 544, 372
-    tips = [place for pair in zip(ring_of(5, 206, 90, middle), ring_of(5, 94, 126, middle)) for place in pair]
-    d += path(points(tips), '#FFF6E6', line='#FFF6E6', width=26)
+    middle = 544, 404
+    tips = [place for pair in zip(ring_of(5, 140, 90, middle), ring_of(5, 64, 126, middle)) for place in pair]
+    d += path(points(tips), '#FFF6E6', line='#FFF6E6', width=20)
     d += ''.join(path(points([middle, tips[i], tips[(i + 1) % 10]]), ('#7BE0D4', '#4CC8BF')[i % 2]) for i in range(10))
-    d += oval(*middle, 190, fill=d.fade((0, '#FFFBEA', .8), (.4, '#FFF6D8', .4), (1, '#FFF6D8', 0), round_at=()))
+    d += oval(*middle, 130, fill=d.fade((0, '#FFFBEA', .8), (.4, '#FFF6D8', .4), (1, '#FFF6D8', 0), round_at=()))
     # the sun falls in through panes that end in an arch
     arch = 'M-117 778h78l-40-196q-54 14-66 76z', 'M-27 778h78l-24-120q-14-66-90-76z'
     for x, foot in ((228, 850), (512, 940), (796, 850)):                        # the rim hides where it begins
