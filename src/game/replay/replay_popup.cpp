@@ -69,7 +69,8 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     Show(bgImageUI, true);
     Show(showTargetParent, true);
     Show(transitionParent, true);
-    FitScreen();
+    showTargetParent->SetSize({Canvas::Above(*object)->Size().x, Canvas::Height});
+    Canvas::LayOut();
     transitionParent->Child(0)->SetPosition({0, 1, 0});
     Show(hideTargetParent, false);
     Show(grayBg, false);
@@ -87,19 +88,6 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     const bool narrow = Canvas::Above(*object)->IsNarrow();
     stage_->flight->steep = narrow ? 0.22f : 0.16f, stage_->flight->above = narrow ? 0.8f : 0.88f, stage_->flight->below = 0.36f;
     stage_->flight->steeper = 0.2f, stage_->flight->buttons = 0.04f;  // a tablet's frame is near their wands
-}
-
-// The clip is as large as the screen, and so is its frame, of whole bulbs.
-void ShowRecordVideoPopupView::FitScreen() {
-    constexpr float Bulb = 42;
-    const float wide = Canvas::Above(*object)->Size().x, bulbs = std::round(wide / Bulb) * Bulb;
-    showTargetParent->SetSize({wide, Canvas::Height});
-    for (const char* side : {"Top", "Bottom"}) {
-        const Ref<Object> row = bgImageUI->Child(side);
-        row->SetSize({bulbs, row->Size().y});
-        row->SetScale({wide / bulbs, 1, 1});
-    }
-    Canvas::LayOut();
 }
 
 // A button in the middle of the clip, which waits in the dark.
