@@ -89,26 +89,29 @@ def _shopping():
 def _dressing_room():
     """The room and the booth before which she turns, which are two pictures."""
     room = Room(eye=187, foot=530, view=35.5)
-    room.walls(-70, 1436, -60, paint('#FFDCE8', .05), paint('#FFCBDD', .05), paint('#FFDCCB', .55))
-    for i in range(30):                                                         # dotted paper
-        for j in range(9):
-            room.hang(slab(circle_line(7), 3, paint('#FFF6F4', .05), r=1), -60 + 52 * i, 10 + 60 * j - 30 * (i % 2), 2)
-    room.stand(rail(296, 350, [('#8CEADB', '#2DB8A6'), ('#FF9CBB', '#F0487E'), ('#FFE08A', '#F5A623'), ('#C9B0FF', '#8A62DC')],
+    room.walls(-70, 1436, -60, paint('#F892BA', .05), paint('#F286B0', .05), paint('#F4B68C', .62))
+    room.stripes(-60, 1430, -60, 530, 74, paint('#FA9FC3', .05))
+    for x in range(-1500, 1600, 110):                                           # boards
+        painted(box(4, room.far, 1, paint('#DB8F60', .3), 0, (x, -room.far / 2, room.eye - room.foot)))
+    room.hang(thing(box(1500, 14, 112, paint('#EC5E92', .3), 2, (0, -4, 0)), box(1500, 26, 12, gold(), 5, (0, -10, 108))), 683, 530)
+    room.stand(rail(296, 350, [('#8CEADB', '#2DB8A6'), ('#FFF1E4', '#F0487E'), ('#FFE08A', '#F5A623'), ('#C9B0FF', '#8A62DC')],
                     (1.1, 1.14, 1.1, 1.12)),
                58, 590, 6)
     room.stand(drawers(190, 230), -168, 662, 14)
     # a long screen shows it; on others, the signs for what she can put on stand there
-    room.hang(thing(_larger(_treasures(), .84)), 888, 464)
+    room.hang(thing(_larger(_treasures(), .84)), 888, 464, 18)                # before the golden rail
     room.stand(_shopping(), 966, 628)
-    room.stand(stage(292, '#F0588C', '#FFA9C4'), 476, 694)
+    room.stand(stage(330, '#E8356F', '#FF8DB6', 26), 476, 690).scale.y *= .4   # so flat that all of it is seen below her
 
     inside = _velvet(530)
     booth = thing(inside, lit_frame(lambda grow: arch_line(356 + 2 * grow, 512 + grow), 18, '#F0487E', 47, 11),
                   box(452, 48, 42, paint('#FFE9DC', .5), 12, (0, -18, -18)))
     room.stand(booth, 476, 678).location.z += .12                               # on the stage
-    room.lamp(240, -160, 760, '#FFEBCB', 210, 300)
-    room.lamp(476, -60, 520, '#FFF0DA', 58, 200, (476, 690, 460))
-    room.air('#FFF4F6', 1.3)
+    room.lamp(240, -160, 760, '#FFF0DC', 280, 160)
+    room.lamp(476, -60, 520, '#FFF0DA', 80, 120, (476, 690, 460))
+    for x in (58, 476, 888):                                                    # spots from the ceiling warm the wall
+        room.lamp(x, -40, 120, '#FFD79A', 34, 60, (x, 260, 0))
+    room.air('#FFF4F2', 1.05)
     return room, booth, inside
 
 
@@ -116,7 +119,7 @@ def dress(out):
     room, _, inside = _dressing_room()
     for part in inside.children_recursive:
         part.hide_render = True                                                 # the frame stays, for its shade: the other picture lies exactly on it
-    return room.shoot(out, 'Dress-up: the fitting booth stands before it, the wardrobe opens on the right.', rays=56)
+    return room.shoot(out, 'Dress-up: the fitting booth stands before it, the wardrobe opens on the right.', rays=32)
 
 
 def dress_booth(out):

@@ -21,8 +21,8 @@ namespace {
 
 constexpr Vector3 CameraFar{-1.5f, 10.9f, 23.9f}, CameraNear{0.3f, 10.9f, 12.4f};
 constexpr Vector3 CharacterPlace{2.4f, 0.35f, 0.89f};
-constexpr Vector3 BalloonsAside{-604, -322, 0};  // where her coins lay
-constexpr Color Rose{0.78f, 0.2f, 0.5f, 0.44f};  // her shadow
+constexpr Vector3 BalloonsAside{-604, -322, 0};   // where her coins lay
+constexpr Color Rose{0.6f, 0.06f, 0.32f, 0.54f};  // her shadow
 constexpr int HandIndex = 0;
 
 // The height of a column of cells.
