@@ -122,11 +122,16 @@ def stage_4(out):
 def shows(out):
     """Her shows hang here: a warm corner of the theatre, in which her cat waits for the next one."""
     r = Room(eye=384, foot=600)
-    r.walls(-190, 1556, -40, paint('#D4ACF4', .05), paint('#C49AEC', .05), paint('#FFB8A8', .55), '#E4C8FF')
+    r.walls(-190, 1556, -40, paint('#C88CF4', .05), paint('#B87CEA', .05), paint('#F0AE84', .6), '#E4C8FF')
+    for x in range(-1500, 1600, 110):                                       # boards
+        painted(box(4, r.far, 1, paint('#D68C5C', .3), 0, (x, -r.far / 2, r.eye - r.foot)))
+    panels = [box(118, 12, 112, paint('#F2B48E', .4), 5, (x, -12, 40)) for x in range(-803, 804, 146)]
+    r.hang(thing(box(1746, 10, 176, paint('#DE946C', .4), 2, (0, -5, 0)), panels, box(1746, 30, 12, gold(), 5, (0, -12, 172))), 683, 600)
+    for s in (-1, 1):
+        velvet = sheet(190, 660, paint('#9C58DE', .15, sheen=.6), 5, 12, gather=.5, waist=.66)
+        r.hang(thing(velvet, ring(54, 6, gold(), (0, 0, -436), (90, 0, 0))), 683 + s * 800, -50, 70)
     for x in (-200, 133, 913, 1246):                                        # the name of the room stands between them
         r.hang(garland(330, 34, ['#FFC22E', '#FF5E92', '#4FD3BF', '#FFF6E6']), x, 62, 26)
-    for x, y, size in ((1432, 210, 26), (1510, 300, 22), (-30, 180, 24), (-140, 236, 22)):
-        r.hang(thing(star(size, paint('#FFBE30', .5, glow=.3)), tube([(0, 0, 0), (0, 0, 600)], 1.4, '#FFF6E6')), x, y, 60)
     cups = [put(cup(size), x, -28) for x, size in ((-80, .5), (0, .68), (80, .5))]
     r.hang(shelf(232, '#FFF6EC', cups), 92, 330)                            # left of the show, where a phone has room
     cushions = [cushion(86, 34, 84, paint('#FFC22E', .1, sheen=.4), (-84, -54, 112), (-14, -12, 0), puffy=.4),
@@ -135,10 +140,12 @@ def shows(out):
     r.stand(pot('#FFF6EC', 1.0, seed=3), 1480, 640)
     r.stand(lathe([(250, 0), (250, 3), (244, 6), (0, 6)], paint('#F29CC8', .02)), 76, 716)
     r.stand(pouffe(62, 62, '#4FD3BF'), -40, 752, 12)
-    r.lamp(700, -160, 760, '#FFEBCB', 420, 300)
-    r.lamp(60, -60, 620, '#FFF0DA', 220, 200, (76, 640, 300))
-    r.air('#FFE6F4', .9)
-    r.shoot(out, 'Her shows hang here, and her cat waits for the next one.', rays=32, shown=5 / 12)  # whole pixels: else the hub would shine through its last row
+    r.lamp(500, -160, 760, '#FFEBCB', 420, 180)
+    r.lamp(60, -60, 620, '#FFF0DA', 160, 140, (76, 640, 300))
+    for x in (92, 683, 1276):                                               # spots from the ceiling on cups and shows
+        r.lamp(x, -30, 120, '#FFD79A', 40, 110, (x, 270, 0))
+    r.air('#FFF0F6', .85)
+    r.shoot(out, 'Her shows hang here, and her cat waits for the next one.', rays=24, shown=5 / 12)  # whole pixels: else the hub would shine through its last row
 
 
 def _small_stage(out, note, what, cloth='#F0407C'):
