@@ -154,8 +154,8 @@ def boards(d, r, wide, tones, gap):
 def studio_floor():
     """A round dance floor of pale boards in the sun; its far side is at the lower edge of the drawing."""
     d = Drawing('0 0 1024 1024', None, 'The floor of the dance studio, seen from above.', .7)
-    boards(d, 446, 52, ('#F8CD9A', '#F5C48C', '#FAD5A8', '#F2BD82'), '#D9985C')
-    d += oval(512, 512, 446, fill=d.fade((0, '#FFF6E6', .5), (1, '#FFF6E6', 0), round_at=(512, 400, 420)))
+    boards(d, 446, 52, ('#EFB274', '#EAA766', '#F3BD84', '#E49E5C'), '#BE7438')
+    d += oval(512, 512, 446, fill=d.fade((0, '#FFF0D0', .34), (1, '#FFF0D0', 0), round_at=(512, 400, 420)))
     # a marked circle, and the star from which she leads
     d += oval(512, 512, 356, line='#FFF6E6', width=28) + oval(512, 512, 356, line='#46C4BC', width=16)
     middle = 544, 404

@@ -481,9 +481,9 @@ def _park(wide, seed):
 
 def dance(out):
     room = Room(eye=169, foot=536, view=35)
-    room.walls(-190, 1556, -80, paint('#E6C8F8', .05), paint('#D8B8F0', .05), paint('#F4BC84', .6))
+    room.walls(-190, 1556, -80, paint('#D290EE', .05), paint('#BC80E2', .05), paint('#E8A060', .6))
     for x in range(-1500, 1600, 100):                                           # boards
-        painted(box(4, room.far, 1, paint('#D8935A', .3), 0, (x, -room.far / 2, room.eye - room.foot)))
+        painted(box(4, room.far, 1, paint('#BE7438', .3), 0, (x, -room.far / 2, room.eye - room.foot)))
     for i, x in enumerate((-225, 229, 683, 1137, 1591)):
         s = (1, -1)[i % 2]
         room.hang(window(280, 404, sky=('#E4F6FF', '#7CCBFA'), clouds=((-.24 * s, .6 + .06 * s, .5), (.2 * s, .44, .38))), x, 470)
@@ -518,5 +518,5 @@ def dance(out):
         room.lamp(x, -240, -230, '#FFF6EE', 330, 200, (x, 400, -460))
     # the sun falls through the windows, past the mirrors
     room.beams = [(x - 300, -200, x + 160, 640, 90, .26, '#FFE9B0') for x in (-225, 229, 683, 1137, 1591)]
-    room.air('#F0E8FF', .9)
+    room.air('#F0E0FF', .72)
     return room.shoot(out, 'Dance: the sunny studio where the team thinks up its moves.', rays=40)

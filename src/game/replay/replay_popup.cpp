@@ -69,8 +69,7 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     Show(bgImageUI, true);
     Show(showTargetParent, true);
     Show(transitionParent, true);
-    showTargetParent->SetSize({Canvas::Above(*object)->Size().x, Canvas::Height});
-    Canvas::LayOut();
+    FitScreen();
     transitionParent->Child(0)->SetPosition({0, 1, 0});
     Show(hideTargetParent, false);
     Show(grayBg, false);
@@ -84,10 +83,23 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     leader->sprite = herself ? herself : Sprite::Load(fmt::format("leader_{}", RivalLadder::TeamOf(staged)));
     leader->object->SetSize(Vector2(herself ? 312 : 400));  // a rival's hair may stand over the rim
     OpenStage(staged);
-    // Between the name and the stars; on a long screen from nearer, for there the team is not as wide as the picture.
+    // Between the name and the desk; on a long screen from nearer, for there the team is not as wide as the picture.
     const bool narrow = Canvas::Above(*object)->IsNarrow();
     stage_->flight->steep = narrow ? 0.22f : 0.16f, stage_->flight->above = narrow ? 0.8f : 0.88f, stage_->flight->below = 0.36f;
     stage_->flight->steeper = 0.2f, stage_->flight->buttons = 0.04f;  // a tablet's frame is near their wands
+}
+
+// The clip is as large as the screen, and so is its frame, of whole bulbs.
+void ShowRecordVideoPopupView::FitScreen() {
+    constexpr float Bulb = 42;
+    const float wide = Canvas::Above(*object)->Size().x, bulbs = std::round(wide / Bulb) * Bulb;
+    showTargetParent->SetSize({wide, Canvas::Height});
+    for (const char* side : {"Top", "Bottom"}) {
+        const Ref<Object> row = bgImageUI->Child(side);
+        row->SetSize({bulbs, row->Size().y});
+        row->SetScale({wide / bulbs, 1, 1});
+    }
+    Canvas::LayOut();
 }
 
 // A button in the middle of the clip, which waits in the dark.

@@ -44,6 +44,7 @@ private:
     bool Guided() const { return InShow() && !mainController->isGuideOver(); }
     void LogFirst(const char* event);  // of the first show
     void InitVideoData(std::shared_ptr<RecordVideoData> show);
+    void FitScreen();
     void ShowCover(bool show, const Ref<Object>& button);
     Routine ShowVideoPopupCoro();
     void Play();

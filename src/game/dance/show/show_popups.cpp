@@ -143,8 +143,8 @@ void ShowFinalScorePopup::ArrangePrizes() {
     effectButtons.front()->SetPosition({0, -28, 0});  // the hand above it leaves their feet free
     effectParent->SetScale(0.64f);
     effectParent->Child("Board")->SetSize({976, 336});
-    effectParent->Child("Points")->SetPosition({-380, 42, 0});
-    effectParent->Child("Fans")->SetPosition({380, 42, 0});
+    effectParent->Child("Points")->SetPosition({-380, 74, 0});
+    effectParent->Child("Fans")->SetPosition({380, 74, 0});
 }
 
 Routine ShowFinalScorePopup::StartProcessSingleSocres() {

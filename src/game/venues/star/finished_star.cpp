@@ -154,8 +154,7 @@ void GameFinishedStarView::StepAside() {
                       self->place_ = glm::mix(from, to, way);
                       self->besideMedal_ = way;
                       self->seen_ = glm::mix(seen, self->stage_ ? 0.8f : 0.344f, way);
-                      self->hall->object->Child("Calm")->Get<CanvasGroup>()->alpha = way;
-                      self->hall->object->Child("Feast")->SetActive(way < 1);
+                      self->hall->object->Child("Spotlight")->Get<CanvasGroup>()->alpha = 1 - way;
                       if (!self->stage_) return;
                       self->stage_->SetPosition({-self->aside_ * way, self->place_.y * Canvas::Height / 2, 0});
                       self->stage_->SetScale(glm::mix(size, Vector3(0.54f), way));
@@ -182,8 +181,7 @@ void GameFinishedStarView::PlaceFans() {
     const float wide = Canvas::Above(*object)->Root()->Size().x, beside = std::min(820 / wide, 0.68f);        // behind the star's tips
     const float away = camera_->ToViewport(held_->WorldPosition()).z, high = 2 * away * std::tan(glm::radians(camera_->fieldOfView) / 2);
     const bool narrow = Canvas::Above(*object)->IsNarrow();  // where the middle of the rows is seen, which is lower
-    crowd->SetPosition(
-        {0, glm::mix(-300.f, glm::mix(narrow ? 6.f : -28.f, -200.f, besideMedal_), come_), 0});  // below all feet, and out of sight for the medal
+    crowd->SetPosition({0, glm::mix(-300.f, narrow ? glm::mix(6.f, -28.f, besideMedal_) : -28.f, come_), 0});  // below all feet
     for (const Ref<Companion>& fan : fans) {
         const Ref<Object> body = fan->Body();
         if (!body) continue;
@@ -262,7 +260,7 @@ void GameFinishedStarView::ClearRoom() {
 void GameFinishedStarView::OpenHall() {
     const Ref<Camera> camera = Camera::Main();
     if (!camera) return;
-    hall->object->FindBelow("Gifts")->SetActive(Canvas::Above(*object)->IsNarrow());
+    hall->object->Child("Gifts")->SetActive(Canvas::Above(*object)->IsNarrow());
     hall->camera = camera;
     hall->object->SetParent(nullptr);
     Tween::Alpha(Ref<Tinted>(hall->object->Get<CanvasGroup>()), 1, 0.3f).Then([self = Ref<GameFinishedStarView>(this)] {
