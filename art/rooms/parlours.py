@@ -452,15 +452,6 @@ def hair_chair(out):
     return room.shoot(out, 'Back and seat of the chair in which she sits, with the shade that she throws on them.', part=(403, 0, 560, 520), clear=True)
 
 
-def hair_arms(out):
-    room = Room(eye=300, foot=900, view=35)
-    cloth, inner = paint(CHAIR, .25, sheen=.6), paint('#FFD3E4', .25, sheen=.6)
-    room.hang(thing([put(_armrest(cloth, inner, s), s * 178, -110, -46) for s in (-1, 1)]), 683, 640)
-    room.lamp(240, -160, 760, '#FFEBCB', 480, 300)
-    room.air('#F8EEFF', .8)
-    return room.shoot(out, 'The arms of the chair in which she sits.', part=(383, 540, 600, 360), clear=True)
-
-
 # -- dance ----------------------------------------------------------------------------------------------------
 def _park(wide, seed):
     """What one sees of the town through a window so wide: hills and trees in blossom, as flat as the sky behind them."""

@@ -83,11 +83,11 @@ void GameHairSalonSceneManager::WetHairLikeHers() {
     const AssetPointer hair = she_->GetDressupStatusRef(HairSalon_Hair);
     if (!wet || !hair || hair->targetMats.empty()) return;
     // Water makes it darker, and it gleams.
-    const auto darker = [](Color dry) { return Color{dry.r * 0.82f, dry.g * 0.65f, dry.b * 0.56f, dry.a}; };
+    const auto darker = [](Color dry) { return Color{dry.r * 0.77f, dry.g * 0.59f, dry.b * 0.51f, dry.a}; };
     for (const std::shared_ptr<Material>& material : wet->OwnMaterials()) {
         material->CopyFrom(*hair->targetMats.front());
         for (const char* color : {"_Color", "_Discolor"}) material->SetColor(color, darker(material->GetColor(color)));
-        material->SetFloat("_Shine", 0.7f);
+        material->SetFloat("_Shine", 1);
     }
 }
 
