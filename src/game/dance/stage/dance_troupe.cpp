@@ -218,8 +218,9 @@ static std::string OnPhoto(int dancer) {
 }
 
 Vector3 DanceTroupe::Gather() {
-    // Two at each side of her who leads, and the fifth looks out between them.
-    static constexpr Vector3 close[Size]{{0, 0, 0}, {-1.05f, 0, -0.5f}, {1.05f, 0, -0.5f}, {-1.45f, 0, -0.9f}, {-0.44f, 0, -1}, {1.45f, 0, -0.9f}};
+    // Two at each side of her who leads, as far out as the screen is wide, and the fifth looks out between them.
+    const float outer = Canvas::IsScreenNarrow() ? 1.5f : 1.62f;
+    const Vector3 close[Size]{{0, 0, 0}, {-0.96f, 0, -0.5f}, {0.96f, 0, -0.5f}, {-outer, 0, -0.9f}, {-0.44f, 0, -1}, {outer, 0, -0.9f}};
     ShowBefore(-1);
     PlayEach(OnPhoto);
     const Vector3 she = characterParent[0]->Position(), places = typeControllerAnimation->object->Scale();
