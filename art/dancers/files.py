@@ -69,7 +69,7 @@ def model(thing, item, armature, path):
     print(f'{path.stem}: {size / 1000:.0f} kB, {sum(len(p.vertices) - 2 for ob in objects for p in ob.data.polygons)} triangles')
     if thing.near:
         fine = thing.near()
-        near = replace(thing, surface=fine.thinned(thing.finest, NEAR, near=hair.closeness(fine)) if item.kind == 'hair' else fine, near=None)
+        near = replace(thing, surface=fine.thinned(thing.finest, NEAR, near=hair.closeness(fine)) if thing.finest else fine, near=None)
         export.save(path.with_stem(f'{path.stem}_near'), armature, export.wear([near], armature, None, around(item.name, wearer(item.name))))
     if item.name == 'head_001' and thing.material == 'skin':           # touches on her face are measured on a copy
         copy = path.parents[2] / 'ModelTemplates/head_mesh.glb'

@@ -26,7 +26,7 @@ class Thing:
     material: str = 'lit'                            # what the game draws it with
     texture: str = ''                                # where its picture lies, if others ask for it there
     near: Callable = None                            # the same surface, made finer for whoever is seen from near
-    finest: int = 7000                               # triangles that this one may have
+    finest: int = 7000                               # triangles that this one may have; 0: it is as fine as it shall be
     layers: dict = field(default_factory=dict)       # more textures of its material: {property: path}
 
 
@@ -55,7 +55,7 @@ class Item:
             styles = set(self.styles.split())
             shine = .5 if self.kind in JEWELS or GLEAMING & styles else .4 if SATIN & styles else .2 if DULL & styles else .3
             made = [Thing(self.name, surface, picture, look=dict(rough=1.15 - 1.5 * shine, shine=shine, two_sided=True),
-                          near=self.near and partial(self.near, surface)), *more]
+                          near=self.near and partial(self.near, surface), finest=0), *more]
         return made
 
 

@@ -1,5 +1,5 @@
 """Her hub, and the halls where everybody meets. The name of a function is the name of its picture in `Backdrops/`."""
-from math import cos, pi, sin, tau
+from math import cos, sin, tau
 from random import Random
 
 import gowns
@@ -7,15 +7,14 @@ import town
 from fittings import teddy
 from furniture import BULB, cloud, fairy_lights, gold, heart, pot, shelf, sofa, stage, star
 from room import Room
-from shapes import arch_line, ball, box, bulbs, circle_line, cushion, egg, lathe, mesh, paint, painted, pane, put, ring, sheet, slab, smooth_line, thing, tube
+from shapes import arch_line, ball, box, bulbs, circle_line, cushion, egg, lathe, mesh, paint, pane, put, ring, sheet, slab, smooth_line, thing, tube
 
 
 def _hall():
     """The hub without anything in it: plain lilac plaster, so that faces are seen before it, light panels below, and boards that shine."""
     room = Room(eye=384, foot=584)
     room.walls(-40, 1406, -40, paint('#DCB8F4', .05), paint('#D2AEEE', .05), paint('#F0B4C4', .5))
-    for x in range(-1200, 1300, 100):                                         # boards
-        painted(box(4, room.far, 1, paint('#DE9CB6', .3), 0, (x, -room.far / 2, room.eye - room.foot)))
+    room.boards(100, '#DE9CB6')
     room.far_wall += [room.hang(box(1446, 5, 132, paint('#E6C4EC', .2), 0), 683, 572, 1), room.hang(box(1446, 14, 14, paint('#FFF2E6', .4), 5), 683, 446, 3)]
     for x in range(-4, 1400, 72):
         room.far_wall.append(room.hang(box(52, 4, 84, paint('#EED2F2', .2), 2), x + 4, 548, 6))

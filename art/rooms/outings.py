@@ -7,7 +7,7 @@ from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, ca
                       teddy, tiles, towel, trampoline, tub, whale)
 from furniture import cloud, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, shelf, star, window
 from room import Room
-from shapes import UNIT, ball, box, bulbs, circle_line, egg, mesh, paint, painted, pane, put, ring, thing
+from shapes import UNIT, ball, box, bulbs, circle_line, egg, mesh, paint, pane, put, ring, thing
 
 
 def _daylight(room, left, above, air, strong=1.15, lamp=70):
@@ -191,8 +191,7 @@ def photo_studio(out):
     """A magazine or she herself stands in the middle."""
     room = Room(eye=330, foot=560, view=42)
     room.walls(-100, 1466, 0, paint('#6CE0DC', .08), paint('#54D0D4', .08), paint('#FFBC7C', .5), CREAM)
-    for x in range(-1500, 1600, 84):                                          # boards
-        painted(box(4, room.far, 1, paint('#D8935A', .3), 0, (x, -room.far / 2, room.eye - room.foot)))
+    room.boards(84, '#D8935A')
     room.hang(box(1600, 8, 130, paint('#A4F0E4', .2), 2), 683, 546, 2)
     room.hang(box(1600, 14, 12, paint(WHITE, .4), 4), 683, 416, 4)
     room.stand(paper(520, 490, paint('#7F5FE4', .1, ends='#B08CF6')), 683, 576)

@@ -91,8 +91,7 @@ def _dressing_room():
     room = Room(eye=187, foot=530, view=35.5)
     room.walls(-70, 1436, -60, paint('#F892BA', .05), paint('#F286B0', .05), paint('#F4B68C', .62))
     room.stripes(-60, 1430, -60, 530, 74, paint('#FA9FC3', .05))
-    for x in range(-1500, 1600, 110):                                           # boards
-        painted(box(4, room.far, 1, paint('#DB8F60', .3), 0, (x, -room.far / 2, room.eye - room.foot)))
+    room.boards(110, '#DB8F60')
     room.hang(thing(box(1500, 14, 112, paint('#EC5E92', .3), 2, (0, -4, 0)), box(1500, 26, 12, gold(), 5, (0, -10, 108))), 683, 530)
     room.stand(rail(296, 350, [('#8CEADB', '#2DB8A6'), ('#FFF1E4', '#F0487E'), ('#FFE08A', '#F5A623'), ('#C9B0FF', '#8A62DC')],
                     (1.1, 1.14, 1.1, 1.12)),
@@ -309,7 +308,7 @@ def _back(wide, high, cloth, inner, across, up):
                  tube([(x, -roll * .95, z) for x, z in line(roll * 1.45)], roll * .24, gold()), _tufted(wide - 2.6 * roll, high - 1.3 * roll, inner, wide * .11, across, up))
 
 
-def _armrest(cloth, inner, side, high=330):
+def _armrest(cloth, inner, side, high):
     """A quilted roll that ends in a curl of golden cord, like a lock of hair. A plain one looked like her knee."""
     places = [(tau * j / 120, 112 - 224 * i / 120) for i in range(121) for j in range(120)]
     far = lambda a, y: 41 + 11 * _puffed(a / tau * 4, y / 112)
@@ -473,8 +472,7 @@ def _park(wide, seed):
 def dance(out):
     room = Room(eye=169, foot=536, view=35)
     room.walls(-190, 1556, -80, paint('#D290EE', .05), paint('#BC80E2', .05), paint('#E8A060', .6))
-    for x in range(-1500, 1600, 100):                                           # boards
-        painted(box(4, room.far, 1, paint('#BE7438', .3), 0, (x, -room.far / 2, room.eye - room.foot)))
+    room.boards(100, '#BE7438')
     for i, x in enumerate((-225, 229, 683, 1137, 1591)):
         s = (1, -1)[i % 2]
         room.hang(window(280, 404, sky=('#E4F6FF', '#7CCBFA'), clouds=((-.24 * s, .6 + .06 * s, .5), (.2 * s, .44, .38))), x, 470)

@@ -107,6 +107,11 @@ class Room:
         for part in self.far_wall:
             part.modifiers.new('opening', 'BOOLEAN').object = hole
 
+    def boards(self, wide, gap):
+        """A wooden floor: the gaps between boards that run to the far wall."""
+        for x in range(-1500, 1600, wide):
+            shapes.painted(box(4, self.far, 1, shapes.paint(gap, .3), 0, (x, -self.far / 2, self.eye - self.foot)))
+
     def stripes(self, left, right, top, foot, wide, colour):
         """Wallpaper: every second stripe, a hair before the far wall."""
         for x in range(left, right - wide, wide * 2):

@@ -123,8 +123,7 @@ def shows(out):
     """Her shows hang here: a warm corner of the theatre, in which her cat waits for the next one."""
     r = Room(eye=384, foot=600)
     r.walls(-190, 1556, -40, paint('#C88CF4', .05), paint('#B87CEA', .05), paint('#F0AE84', .6), '#E4C8FF')
-    for x in range(-1500, 1600, 110):                                       # boards
-        painted(box(4, r.far, 1, paint('#D68C5C', .3), 0, (x, -r.far / 2, r.eye - r.foot)))
+    r.boards(110, '#D68C5C')
     panels = [box(118, 12, 112, paint('#F2B48E', .4), 5, (x, -12, 40)) for x in range(-803, 804, 146)]
     r.hang(thing(box(1746, 10, 176, paint('#DE946C', .4), 2, (0, -5, 0)), panels, box(1746, 30, 12, gold(), 5, (0, -12, 172))), 683, 600)
     for s in (-1, 1):

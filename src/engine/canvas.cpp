@@ -143,11 +143,11 @@ Ref<Canvas> Canvas::Root() const {
 
 bool Canvas::SortsItself() const { return overrideSorting || Root() == this; }
 
-// One that stands in the world has a size of its own: there the screen says it.
 static constexpr float Narrow = 1300;
 
 bool Canvas::IsScreenNarrow() { return Height * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()) < Narrow; }
 
+// One that stands in the world has a size of its own: there the screen says it.
 bool Canvas::IsNarrow() const { return place == Place::World ? IsScreenNarrow() : Size().x < Narrow; }
 
 Ref<Camera> Canvas::FindDrawer() const {

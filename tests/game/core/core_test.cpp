@@ -123,6 +123,8 @@ TEST_F(Venue, OnlyWhoFillsTheRoundSeesTheNextLevel) {
         ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("FinishedStar(Clone)")); }));
         EXPECT_EQ(RunUntil([&] { return reached() || !Object::Find("FinishedStar(Clone)"); }, 12) && reached(), progress > 0.5f);
     }
+    EXPECT_TRUE(Object::Find("Style/Star")->Get<ClipPlayer>()->IsPlaying());
+    EXPECT_EQ(Object::Find("Style/Goal/Level")->Get<Text>()->text, "3");
 }
 
 struct Manager : GameSceneManagerBase {
