@@ -37,7 +37,7 @@ void FloorShadow::Draw(DrawList& list) {
         const Vector3 way = (place - floor) / size;
         const float rise = std::max(way.y, 0.f);
         lowest = std::min(lowest, rise);
-        return End{{glm::dot(way, right), glm::dot(way, up)}, (0.024f + 0.08f * rise) * blur, std::max(1 - rise / sun.shadows, 0.f)};
+        return End{{glm::dot(way, right), glm::dot(way, up)}, (0.018f + 0.07f * rise) * blur, std::max(1 - rise / sun.shadows, 0.f)};
     };
     static std::vector<Matrix> rows;  // four numbers in each of three rows
     rows.resize(2);

@@ -23,7 +23,7 @@ constexpr Property plain[] = {mainTexture, mainColor};
 constexpr Property dyed[] = {mainTexture, mainColor, dye};
 constexpr Property additive[] = {mainTexture, mainColor, {Kind::Color, "_TintColor", {0.5f, 0.5f, 0.5f, 0.5f}}};
 constexpr Property dissolve[] = {mainTexture, mainColor, dye, rim, shine, {Kind::Float, "_Cutoff", none}, {Kind::Float, "_Revert", none}};
-constexpr Property cast[] = {{Kind::Color, "_TintColor", {0.24f, 0.06f, 0.3f, 0.44f}}};
+constexpr Property cast[] = {{Kind::Color, "_TintColor", {0.20f, 0.04f, 0.28f, 0.62f}}};
 constexpr Property crossfade[] = {
     mainTexture, {Kind::Texture, "_tex1", none}, {Kind::Float, "_startTime", none}, {Kind::Float, "_endTime", none}, {Kind::Float, "_now", none}};
 
