@@ -80,10 +80,10 @@ static const KiwaAssetsHolder& Recoloured(const KiwaAssetData& item, int further
     return *colours[(static_cast<size_t>(worn + further) + colours.size()) % colours.size()];
 }
 
-// The team has one dress, but her friends wear it in other colours than she does.
-static void WearTeamColours(const GameCharacterController& friendly) {
+// The team has one dress, but her friends wear it in other colours than she does, and than whoever stands beside them.
+static void WearTeamColours(const GameCharacterController& friendly, int colour) {
     using enum AssetCategoryType;
-    for (const auto& [category, further] : {std::pair(Dressup_Top, 1), {Dressup_Skirts, -1}, {Dressup_Shoes, 1}}) {
+    for (const auto& [category, further] : {std::pair(Dressup_Top, colour), {Dressup_Skirts, -colour}, {Dressup_Shoes, colour}}) {
         const AssetPointer item = friendly.GetDressupStatusRef(category);
         if (!item) continue;
         const auto& materials = Recoloured(*item, further).modelHolderList.front().materialHolderList;
@@ -103,7 +103,7 @@ Routine GameCoverPageManager::InitCharacter() {
     const Ref<GameCharacterController> lead = known ? she : MakeStranger();
     co_await team->Come(lead);
     for (int i = 1; i < DanceTroupe::Size; ++i)
-        if (const Ref<GameCharacterController> who = team->Dancer(i)) WearTeamColours(*who);
+        if (const Ref<GameCharacterController> who = team->Dancer(i)) WearTeamColours(*who, 1 + i / 2);
     // She comes forward, and so does whoever looks over her shoulder, between her hand and her neighbour.
     for (const auto& [dancer, step] : {std::pair(1, Vector3(-0.22f, 0, 0)), {3, {-0.12f, 0, 0}}, {4, {-0.14f, 0, 0.4f}}})
         if (const Ref<GameCharacterController> who = team->Dancer(dancer)) who->mCharacterRootTrans->SetPosition(step);
