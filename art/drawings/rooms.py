@@ -139,35 +139,27 @@ def title_floor():
     return d
 
 
-def boards(d, r, wide, tones, gap):
-    """They run to the far wall and fill a circle."""
-    dice, high = Random(5), lambda x: max(r * r - (x - 512) ** 2, 0) ** .5
-    for left in range(512 - r, 512 + r, wide):
-        right = min(left + wide, 512 + r)
-        a, b = high(left), high(right)
-        d += path(f'M{left} {512 - a:.1f}A{r} {r} 0 0 1 {right} {512 - b:.1f}V{512 + b:.1f}A{r} {r} 0 0 1 {left} {512 + a:.1f}z', dice.choice(tones))
-        d += ''.join(rect(left, y, right - left, 2.4, gap) for y in range(dice.randrange(40, 260), 1000, 260) if abs(y - 512) < min(a, b))  # where one ends
-        d += rect(left - 1.2, 512 - a, 2.4, 2 * a, gap)
+#: bands round the studio's floor, from its rim inwards
+RAINBOW = '#FFB274', '#FFDE6E', '#94E3B0', '#7CD5F4', '#B6ABF8'
 
 
 @place
 def studio_floor():
-    """A round dance floor of pale boards in the sun; its far side is at the lower edge of the drawing."""
+    """A round dance floor, polished like glass, with a rainbow round it; its far side is at the lower edge of the drawing."""
     d = Drawing('0 0 1024 1024', None, 'The floor of the dance studio, seen from above.', .7)
-    boards(d, 446, 52, ('#EFB274', '#EAA766', '#F3BD84', '#E49E5C'), '#BE7438')
-    d += oval(512, 512, 446, fill=d.fade((0, '#FFF0D0', .34), (1, '#FFF0D0', 0), round_at=(512, 400, 420)))
-    # a marked circle, and the star from which she leads
-    d += oval(512, 512, 356, line='#FFF6E6', width=28) + oval(512, 512, 356, line='#46C4BC', width=16)
-    middle = 544, 404
-    tips = [place for pair in zip(ring_of(5, 140, 90, middle), ring_of(5, 64, 126, middle)) for place in pair]
-    d += path(points(tips), '#FFF6E6', line='#FFF6E6', width=20)
-    d += ''.join(path(points([middle, tips[i], tips[(i + 1) % 10]]), ('#7BE0D4', '#4CC8BF')[i % 2]) for i in range(10))
-    d += oval(*middle, 130, fill=d.fade((0, '#FFFBEA', .8), (.4, '#FFF6D8', .4), (1, '#FFF6D8', 0), round_at=()))
-    # the sun falls in through panes that end in an arch
-    arch = 'M-117 778h78l-40-196q-54 14-66 76z', 'M-27 778h78l-24-120q-14-66-90-76z'
-    for x, foot in ((228, 850), (512, 940), (796, 850)):                        # the rim hides where it begins
-        below = [f'M{left} 790h78l{(foot - 790) / 5:.0f} {foot - 790}h-78z' for left in (-114, -24)]
-        d += soft(d, group(*(path(part, '#FFF8DC') for part in (*arch, *below)), at=(x, 0), o=.66), by=2)
+    d += oval(512, 512, 452, fill='#FFF6E6')
+    for i, colour in enumerate(RAINBOW):
+        d += oval(512, 512, 446 - 24 * i, fill=colour)
+    d += oval(512, 512, 321, fill=d.fade((0, '#D2F7FC'), (.5, '#A2E6F5'), (1, '#6CCBEA'), round_at=(544, 404, 440)))
+    # she leads from a star whose light runs over the whole floor
+    middle, edge = (544, 404), ring_of(36, 321, -85, (512, 512))
+    d += path(''.join(points([middle, *edge[i:i + 2]]) for i in range(0, 36, 2)), '#FFF', o=.34) + oval(512, 512, 321, line='#FFFDF6', width=10)
+    tips = [place for pair in zip(ring_of(5, 150, 90, middle), ring_of(5, 70, 126, middle)) for place in pair]
+    d += path(points(tips), '#FFFDF6', line='#FFFDF6', width=22)
+    d += ''.join(path(points([middle, tips[i], tips[(i + 1) % 10]]), ('#FFE684', '#FFD558')[i % 2]) for i in range(10))
+    # it is polished: light runs along the rainbow at both sides
+    left, right = (ring_of(6, 418, turn, (512, 512))[:2] for turn in (154, -34))
+    d += soft(d, path(''.join(f'M{a:.0f} {b:.0f}A418 418 0 0 1 {x:.0f} {y:.0f}' for (a, b), (x, y) in (left, right)), line='#FFF', width=18, o=.8), by=5)
     d += oval(512, 512, 506, line='#8A4A5A', width=10, o=.4) + oval(512, 512, 476, line=d.fade('#FF8DB8', '#E8356F'), width=52) + oval(512, 512, 448, line='#FFF6E6', width=8)
     d += ''.join(oval(x, y, 17, fill='#FFDF9A', o=.55) + oval(x, y, 11, fill='#FFFBE8') for x, y in ring_of(40, 479, -90, (512, 512)))
     return d
