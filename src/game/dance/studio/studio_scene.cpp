@@ -83,8 +83,8 @@ Vector3 GameDanceSceneManager::CameraPlace() const {
 // Above a full film, the team is seen from nearer. Where the buttons at the top would be above somebody's head, she who leads comes nearest.
 void GameDanceSceneManager::MakeRoom(bool movesShown) {
     const bool beside = Canvas::Above(*bgShield)->Size().x > 1500;
-    if (!movesShown && beside) return flight->MakeRoom({.left = 20, .top = 20, .right = 20, .bottom = 224});
-    if (!movesShown) return flight->MakeRoom({.top = 30, .bottom = 204}, 50);
+    if (!movesShown && beside) return flight->MakeRoom({.left = 20, .top = 34, .right = 80, .bottom = 174});
+    if (!movesShown) return flight->MakeRoom({.top = 30, .bottom = 176}, 50);
     flight->Stop();
     LookFromFront();
 }
