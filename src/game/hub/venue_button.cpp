@@ -50,7 +50,7 @@ void SceneEnterBtnControl::StandAt(Vector3 place, float house, float name) {
     object->SetPosition(place);
     object->SetScale(house);
     nameSize_ = name / house;
-    title_->SetPosition({0, -13 - 25 * nameSize_, 0});
+    title_->SetPosition({0, -25 * nameSize_, 0});
 }
 
 bool SceneEnterBtnControl::CanUse() const {
