@@ -79,7 +79,8 @@ def thinned(rows, far):
 def save(path, nodes, clips, close=lambda name: .0005, meshes=()):
     """Writes clips {name: (seconds, tracks)} and perhaps meshes (points, normals, colours, corners); returns the size in bytes.
 
-    A mesh may end with a table of how firmly each point hangs on each node, at most four of them, which then carry it as bones.
+    A mesh may end with a table of how firmly each point hangs on each node, at most four of them, which then carry it as bones, and with the
+    places of its points on a picture.
     """
     out, views, accessors, animations, known = bytearray(), [], [], [], {}
 
@@ -89,7 +90,7 @@ def save(path, nodes, clips, close=lambda name: .0005, meshes=()):
             return known[content]
         known[content] = len(accessors)
         accessors.append({'bufferView': len(views), 'byteOffset': len(out) - start, 'componentType': glb.CODES[data.dtype],
-                          'count': len(data), 'type': {1: 'SCALAR', 3: 'VEC3', 4: 'VEC4'}[data.shape[1]], **more})
+                          'count': len(data), 'type': {1: 'SCALAR', 2: 'VEC2', 3: 'VEC3', 4: 'VEC4'}[data.shape[1]], **more})
         out.extend(content[2] + bytes(-len(content[2]) % 4))
         return len(accessors) - 1
     for name, (seconds, moves) in clips.items():
@@ -115,13 +116,15 @@ def save(path, nodes, clips, close=lambda name: .0005, meshes=()):
         shapes.append({'primitives': [{'attributes': {
             'POSITION': place, 'NORMAL': accessor(start, normals.astype(np.float32)), 'COLOR_0': accessor(start, colours.astype(np.float32))},
             'indices': accessor(start, corners.astype(np.uint16 if len(points) < 1 << 16 else np.uint32).reshape(-1, 1))}]})
-        for shares in carried:
+        for shares in carried[:1]:
             joints = np.flatnonzero(shares.any(0))
             firmest = np.argsort(-shares[:, joints], axis=1, kind='stable')[:, :4]
             share = np.round(np.take_along_axis(shares[:, joints], firmest, 1) * 255).astype(np.uint8)
             share[:, 0] = 255 - share[:, 1:].sum(1)
             shapes[-1]['primitives'][0]['attributes'] |= {'JOINTS_0': accessor(start, firmest.astype(np.uint8)), 'WEIGHTS_0': accessor(start, share, normalized=True)}
             skins.append({'joints': joints.tolist()})
+        for spots in carried[1:]:
+            shapes[-1]['primitives'][0]['attributes']['TEXCOORD_0'] = accessor(start, spots.astype(np.float32))
     if shapes:
         views.append({'buffer': 0, 'byteOffset': start, 'byteLength': len(out) - start})
     tree = {'asset': {'version': '2.0'}, **({'meshes': shapes} if shapes else {}), **({'skins': skins} if skins else {}), 'scene': 0, 'scenes': [{'nodes': [0]}], 'nodes': nodes, 'animations': animations,

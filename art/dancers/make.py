@@ -72,7 +72,7 @@ def clips(folder, names):
     lineup.save_flights(folder / 'Animations' / 'flights.glb')
     wet.strands(folder / 'Animations' / 'salon_hair.glb')
     wet.drops(folder / 'Models/props/salon_drop.glb')
-    wet.foam(folder / 'HairSalon/foam.glb')
+    wet.foam(folder / 'HairSalon')
     fresh()
     wet.wet_hair(folder / 'HairSalon/wet_hair.glb', skeleton.build('dancer'))
     machines.save(folder)

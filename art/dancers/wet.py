@@ -1,4 +1,5 @@
 """What water does at the hairdresser's: foam swells on her head, hair sticks together, and drops fall from it; wet strands sway in the air of the drier."""
+from functools import lru_cache
 from types import SimpleNamespace
 
 import bmesh
@@ -8,8 +9,9 @@ from mathutils import Quaternion, Vector
 import export
 import hair
 import head
+import paint
 import skeleton
-from clay import MIDDLE, Plain, clay, outward
+from clay import MIDDLE, Plain, clay
 from library import UPRIGHT, rest, save, turn_to
 from props import mesh, turned
 from motion import RATE
@@ -38,15 +40,39 @@ def on_head(points):
     return skeleton.grown(on_neck(points))
 
 
+def beads():
+    """Water that has stayed on the locks beside her face: each bead has a dark rim and a gleam."""
+    random, places, parts = np.random.RandomState(8), [], []
+    points = skeleton.grown(locks().points[heaped(locks().points) > .014])
+    low, high = np.quantile(points[np.abs(points[:, 0]) > .07, 2], (.02, .55))
+    for place in points[random.permutation(len(points))]:
+        near = points - place
+        near = near[np.hypot(near[:, 0], near[:, 2]) < .010]
+        on_top = near[:, 1].min() > -.0015 and near[:, 0].min() < -.003 and near[:, 0].max() > .003
+        if len(places) < 14 and on_top and abs(place[0]) > .06 and low < place[2] < high and all(np.hypot(*(place - other)[::2]) > .028 for other in places):
+            places.append(place)
+    a = np.linspace(0, 2 * np.pi, 10, endpoint=False)
+    shape = np.vstack([(0, -.3, -.1), np.column_stack([np.sin(a) * (1 - .5 * smooth(np.cos(a), .1, .9)), 0 * a, np.cos(a) + .9 * smooth(np.cos(a), .7, 1)])])
+    fan = [(0, i % 10 + 1, i, i - 1) for i in range(2, 11, 2)]
+    for place in places:
+        r = .0050 + .0036 * random.rand()
+        parts += [(place + r * (size * shape + aside), fan, colour) for colour, size, aside in
+                  (('#62aede', 1, (0, -.8, 0)), ('#a9e0fb', .78, (.03, -1.1, -.02)), ('#ffffff', .30, (-.30, -1.4, -.10)))]
+    return mesh(parts)
+
+
 def drops(path):
-    """Each drop hangs on a bone of its own; they grow, fall and start again one after the other."""
+    """Each drop hangs on a bone of its own; they grow, fall and start again one after the other. Beads lie still."""
     places = on_head(TIPS) @ np.array(UPRIGHT).T
     nodes = [{'name': 'salon_drop', 'children': [1, *range(2, DROPS + 2)]}, {'name': 'drops', 'mesh': 0, 'skin': 0}]
     nodes += [{'name': f'drop {i}', 'translation': place.tolist()} for i, place in enumerate(places)]
-    points, normals, colours, corners = mesh([turned('#d4f0ff', (.0004, -.0115), (.0050, -.0095), (.0078, -.0040), (.0070, .0025), (.0026, .0115), (.0002, .0190))])
+    points, normals, colours, corners = mesh([turned('#b4e4ff', (.0004, -.0115), (.0050, -.0095), (.0078, -.0040), (.0070, .0025), (.0026, .0115), (.0002, .0190))])
     count = len(points)
     whole = (np.tile(points, (DROPS, 1)), np.tile(normals, (DROPS, 1)), np.tile(colours, (DROPS, 1)),
              np.concatenate([corners + i * count for i in range(DROPS)]), np.repeat(np.eye(DROPS + 2)[2:], count, axis=0))
+    still = beads()
+    still = *still[:3], still[3] + len(whole[0]), np.tile(np.eye(DROPS + 2)[0], (len(still[0]), 1))
+    whole = [np.concatenate(pair) for pair in zip(whole, still)]
     t = np.linspace(0, 1, round(FALL * RATE) + 1)
 
     def falling(ends):
@@ -80,20 +106,21 @@ def strands(path):
 #: where in its waves it begins
 TOGETHER = np.array([(.106, -.036, 1.090), (.111, -.046, 1.040), (.114, -.055, .995), (.112, -.064, .956), (.098, -.077, .922), (.083, -.089, .888), (.077, -.099, .856),
                      (.080, -.108, .822)])
-CLINGING = ((-.002, -.010, 1., .0262, .2), (.018, .010, .93, .0236, 1.1), (.027, .031, .83, .0190, 2.0))
+CLINGING = ((-.003, -.022, .95, .0250, .2), (.013, .006, 1., .0240, .6), (.028, .036, .90, .0215, 1.))
 
 
 def clinging(side, stagger):
     """Wet locks on one side of her face, which lie together until they part on her cape; each ends in a soft tip that turns in."""
-    s, size, parts = np.linspace(0, 1, 12), np.array((.5, .75, .88, .96, 1, 1.04, 1.06, 1.02, .92, .74, .48, .10)), []
+    s, size, parts = np.linspace(0, 1, 12), np.array((.5, .75, .90, .98, 1, 1, .96, .88, .76, .62, .44, .14)), []
     for k, (root, end, long, wide, phase) in enumerate(CLINGING):
         path = spline(TOGETHER, s * (long - stagger * (k % 2)))
-        sways = .0075 * smooth(s, .25, .7) * np.sin(2 * np.pi * 1.05 * s + phase)
-        path = path + np.outer(mix(root, end, smooth(s, .35, 1)) + sways, (1, .25, 0)) + np.outer(smooth(s, 0, .3) * (1 - k), (0, -.004, 0))
+        sways = .0095 * smooth(s, .25, .7) * np.sin(2 * np.pi * 1.25 * s + phase)
+        path = path + np.outer(mix(root, end, smooth(s, .35, 1)) + sways, (1, .25, 0)) + np.outer(smooth(s, 0, .3) * (1 - .5 * k), (0, -.004, 0))
         parts.append(hair.curl([], path * (side, 1, 1), size * wide, .55, rings=20, sides=6, ends='tip', root=.3))
     return parts
 
 
+@lru_cache(1)
 def locks():
     """Her long hair as water leaves it: without waves, close to her head and drawn together below it. It ends above her waist,
     or dark specks are seen between that and her arms."""
@@ -103,12 +130,12 @@ def locks():
     x, y, z = wet.points.T
     wet = wet.moved(np.column_stack([-.16 * x, -.10 * (y - .05) * (y > .05), .6 * (.86 - z).clip(0) * (y > 0)]) * smooth(z, 1.07, .97)[:, None])
     wet = hair.lit_as_one(hair.shown(hair.rounded(wet, .011), head.build(Girl.face)).on_neck(), share=.8, below=(.9, 1.1), dusk=.6)
-    return hair.each_lit(wet).thinned(9000, .0001)
+    return hair.each_lit(wet).thinned(10500, .0001)
 
 
 def shaded(surface):
     """Its roots are the wettest, and foam lies over them."""
-    return hair.nook(surface) * mix(np.array((.58, .46, .42)), 1, smooth(without_ears(surface.points), .002, .026)[:, None])
+    return hair.nook(surface) * mix(np.array((.58, .46, .42)), 1, smooth(heaped(surface.points), .002, .026)[:, None])
 
 
 def wet_hair(path, armature):
@@ -121,18 +148,25 @@ def wet_hair(path, armature):
 #: where it begins to grow, seen from the front: aside of the joint of her head and above it
 HEAPS = np.array([(wide * np.sin(a), .125 + tall * np.cos(a)) for count, wide, tall, ends in ((12, .146, .150, 1.45), (10, .122, .104, 1.2))
                   for a in np.linspace(-ends, ends, count)])
-#: clouds all over it, two of them on her forehead: degrees from the front and above the middle of her head, radius
-PUFFS = (-46, 50, .040), (-16, 55, .048), (16, 47, .034), (8, 36, .017), (26, 40, .020), (42, 54, .046), (68, 34, .038), (-72, 34, .044), (88, 12, .030), \
-    (-90, 10, .030), (84, -8, .020), (112, 44, .046), (-112, 44, .046), (10, 84, .050), (70, 66, .044), (-66, 68, .044)
-#: small ones at the feet of the ears and of the duck, and those that slide down her wet locks: place, radius
-COLLARS = ((.062, -.030, 1.248), .021), ((-.062, -.030, 1.246), .023), ((.016, -.066, 1.246), .022)
-SLIDING = ((.104, -.044, 1.128), .028), ((.111, -.050, 1.094), .022), ((.115, -.058, 1.064), .016), ((.117, -.065, 1.040), .011), ((.117, -.069, 1.022), .007), \
-    ((-.104, -.042, 1.116), .026), ((-.111, -.050, 1.084), .019), ((-.115, -.058, 1.058), .012)
-#: what a child makes of it: a heap of clouds on top of her head, with a bear's ears, hollow in front
-HEAP = SimpleNamespace(blobs=[((0, .022, 1.190), (.100, .098, .070), 0), ((0, .074, 1.150), (.100, .062, .078), .030)])
-CLOUDS = [*((hair.over(turn, rise, .75 * r), r) for turn, rise, r in PUFFS), *((np.array(centre), r) for centre, r in (*COLLARS, *SLIDING))]
-EARS = SimpleNamespace(blobs=[((.098, .012, 1.296), (.054, .042, .054), 0)])
-HOLLOW = SimpleNamespace(blobs=[((.099, -.066, 1.298), (.038, .048, .038), 0)])
+#: clouds all over it, no two of which are alike: degrees from the front and above the middle of her head, radius
+PUFFS = (-50, 48, .040), (-22, 56, .036), (2, 58, .026), (24, 52, .040), (52, 50, .034), (-70, 30, .034), (74, 30, .042), (-92, 12, .030), (94, 10, .024), \
+    (-34, 42, .019), (38, 38, .022), (12, 45, .016), (-8, 46, .020), (-58, 30, .018), (62, 24, .019), (112, 44, .046), (-112, 44, .046), (60, 70, .046), (-66, 70, .044), \
+    (-100, 32, .026), (100, 34, .022), (84, -8, .016), (-84, -6, .019), (-26, 74, .034), (30, 76, .030)
+#: those that slide down her wet locks, and two that have landed further down: place, radius
+SLIDING = ((.106, -.044, 1.124), .025), ((.113, -.052, 1.092), .019), ((.117, -.060, 1.066), .013), ((.119, -.066, 1.046), .009), \
+    ((-.105, -.042, 1.116), .023), ((-.112, -.050, 1.088), .015), ((-.116, -.057, 1.068), .010), \
+    ((.108, -.086, .944), .017), ((.091, -.098, .938), .012), ((.114, -.078, .926), .010), ((-.098, -.082, .962), .014), ((-.088, -.092, .952), .009)
+#: a heap of clouds on top of her head
+HEAP = SimpleNamespace(blobs=[((0, .022, 1.186), (.098, .098, .068), 0), ((0, .074, 1.150), (.098, .062, .078), .030)])
+CLOUDS = [*((hair.over(turn, rise, .75 * r), r) for turn, rise, r in PUFFS), *((np.array(centre), r) for centre, r in SLIDING)]
+#: what a child makes of it: a curl as on an ice cream, whose tip falls over; and a dab lands on her nose
+WINDS = np.linspace(0, 1, 64)
+CURL = np.column_stack([-.014 + .050 * (1 - WINDS) ** .9 * np.cos(14 * WINDS + 2.6) - .040 * smooth(WINDS, .78, 1.04), .004 + .046 * (1 - WINDS) ** .9 * np.sin(14 * WINDS + 2.6),
+                        1.232 + .124 * WINDS - .026 * smooth(WINDS, .86, 1.02)])
+THICK = .0280 * (1 - WINDS) ** .8 + .0050
+DAB = ((.001, -.1245, 1.0235), .0092), ((-.007, -.1200, 1.0290), .0056)
+#: the picture on it, which looks at her from in front: how many points wide and high, and where it begins and ends
+FINE, WEST, FOOT, WIDE = 640, -.200, .910, .440
 
 
 def melted(a, b, soft):
@@ -143,20 +177,22 @@ def melted(a, b, soft):
 
 def stirred(p):
     """No two sides of it are alike."""
-    return p + .0060 * np.sin(p[..., [2, 0, 1]] * (38, 33, 41) + (.6, 2, 1)) + .0022 * np.sin(p[..., [1, 2, 0]] * (96, 104, 88) + (1, 0, 2))
+    return p + .0050 * np.sin(p[..., [2, 0, 1]] * (38, 33, 41) + (.6, 2, 1)) + .0022 * np.sin(p[..., [1, 2, 0]] * (96, 104, 88) + (1, 0, 2))
 
 
-def without_ears(p):
+def heaped(p):
+    """Soap on her hair: how far these places are from it, negative inside."""
     q = stirred(p)
     far = clay(q, HEAP)
     for centre, r in CLOUDS:
-        far = melted(far, np.linalg.norm(q - centre, axis=-1) - r, .009)
+        far = melted(far, np.linalg.norm(q - centre, axis=-1) - r, .005)
     return far
 
 
 def whipped(p):
-    """Soap on her hair: how far these places are from it, negative inside."""
-    return melted(without_ears(p), -melted(-clay(p, EARS), clay(p, HOLLOW), .018), .024)
+    """The curl on top of it, and the dab."""
+    far = np.min([np.linalg.norm(p - centre, axis=-1) - r for centre, r in zip(CURL, THICK)], axis=0)
+    return np.minimum(far, melted(*(np.linalg.norm(p - np.array(centre), axis=-1) - r for centre, r in DAB), .004))
 
 
 def skin_of(shape, low, high, step):
@@ -183,37 +219,87 @@ def skin_of(shape, low, high, step):
     return points, np.vstack([faces[:, [0, 1, 2]], faces[:, [0, 2, 3]]])
 
 
-def bubble(fine):
+def globe(fine):
     """A ball: the ways to all sides, and the faces between them."""
-    ball = bmesh.new()
-    bmesh.ops.create_icosphere(ball, subdivisions=fine, radius=1)
-    ways, faces = np.array([v.co for v in ball.verts]), np.array([[v.index for v in f.verts] for f in ball.faces])
-    ball.free()
+    made = bmesh.new()
+    bmesh.ops.create_icosphere(made, subdivisions=fine, radius=1)
+    ways, faces = np.array([v.co for v in made.verts]), np.array([[v.index for v in f.verts] for f in made.faces])
+    made.free()
     return ways, faces
 
 
-def in_light(points, corners, deep):
-    """Which way its surface looks, and its colours: light comes from above her and before her, and its shadows are those of mother-of-pearl."""
+def uphill(shape, points):
+    way = np.stack([shape(points + a) - shape(points - a) for a in np.eye(3) * 4e-4], -1)
+    return way / np.maximum(np.linalg.norm(way, axis=-1, keepdims=True), 1e-9)
+
+
+def froth():
+    """The picture on the foam: bubbles of all sizes in soft light, with the colours of soap at their rims."""
+    random, size = np.random.RandomState(5), WIDE / FINE
+    z, x = np.mgrid[0:FINE, 0:FINE] * size + size / 2 + [[[FOOT]], [[WEST]]]
+    shape = lambda p: np.minimum(heaped(p), whipped(p))
+    p, found = np.stack([x, np.full_like(x, -.2), z], -1).reshape(-1, 3), np.zeros(FINE * FINE, bool)
+    left = np.arange(len(p))
+    for _ in range(44):                                                                         # straight ahead until it is there
+        far = shape(p[left])
+        found[left[far < 4e-4]] = True
+        p[left, 1] += .8 * far
+        left = left[(far >= 4e-4) & (p[left, 1] < .1)]
+    spots = p[found]
+    normal, picture = uphill(shape, spots), np.ones((FINE * FINE, 3))
+    open_ = smooth(np.mean([shape(spots + normal * far) / far for far in (.008, .018, .034)], axis=0), .35, .95)
+    lit = smooth(normal @ (-.42, -.50, .76), -.40, .86) * smooth(-normal[:, 1], -.05, .55)
+    hue = np.sin(spots @ (31., 17., 38.) + 1)
+    pearl = np.array((.72, .64, .97)) + np.outer(smooth(hue, .1, .9), (.20, .03, -.02)) + np.outer(smooth(hue, -.1, -.9), (-.08, .14, .02))
+    picture[found] = mix(np.ones(3), pearl, (1 - lit * (.25 + .75 * open_))[:, None])
+    whole, there = picture.reshape(FINE, FINE, 3), found.reshape(FINE, FINE)
+
+    def bubble(i, j, r):
+        """Clear in the middle, so the foam below is seen through it."""
+        a, b = max(int(i - r - 2), 0), max(int(j - r - 2), 0)
+        up, across = (np.mgrid[a:int(i + r + 3), b:int(j + r + 3)][:, :FINE - a, :FINE - b] - [[[i]], [[j]]]) / r
+        far, patch = np.hypot(up, across), whole[a:a + up.shape[0], b:b + up.shape[1]]
+        soft = 1.2 / r
+        inside = smooth(far, 1 + soft, 1 - soft)
+        turn = np.arctan2(up, across)[..., None] + random.rand() * .8
+        soap = .80 + np.array((.15, .09, .16)) * np.sin(turn * (1, 2, 1) + (0, 2.2, 3.6))
+        rim = inside * smooth(far, .45, 1.)
+        colour = mix(patch, mix(patch, np.ones(3), .55), (inside * smooth(up - across, -1, 1))[..., None])
+        colour = mix(colour, soap, (.85 * rim)[..., None])
+        shine = smooth(np.hypot(up - .42, across + .40), .26 + soft, .26 - soft * .5) + .7 * smooth(np.hypot(up + .50, across - .46), .13 + soft, .10)
+        patch[:] = mix(colour, np.ones(3), np.clip(shine, 0, 1)[..., None])
+    at = np.argwhere(there)
+    many = smooth(np.sin(at @ (.041, .057)) + np.sin(at @ (-.063, .038) + 2) + .6 * np.sin(at @ (.11, -.09)), -1.4, 1.6) + .12
+    for count, small, large in ((1000, 1.6, 3.2), (420, 3.2, 6.), (120, 6., 10.), (34, 10., 17.)):
+        for i, j in at[random.choice(len(at), count, False, many / many.sum())]:
+            bubble(i, j, small + (large - small) * random.rand() ** 2)
+    for _ in range(8):                                                                          # beyond its outline, or that would be white
+        grown = there.copy()
+        for way in ((0, 1), (0, -1), (1, 0), (-1, 0)):
+            other, near = np.roll(there, way, (0, 1)), np.roll(whole, way, (0, 1))
+            whole[other & ~grown] = near[other & ~grown]
+            grown |= other
+        there = grown
+    whole[-4:, :4] = 1                                                                          # for whatever has a colour of its own
+    return whole
+
+
+def in_light(points, corners):
+    """Which way the duck's surface looks, and how light it is: light comes from above her and before her."""
     a, b, c = (points[corners[:, i]] for i in range(3))
     normals = np.zeros_like(points)
     for i in range(3):
         np.add.at(normals, corners[:, i], np.cross(b - a, c - a))
-    normals /= np.linalg.norm(normals, axis=1, keepdims=True)
-    lit = smooth(normals @ (.88, .42, -.20), -.35, .80)
-    shade = np.clip(.45 * (1 - lit) + 2.2 * deep, 0, 1.25)
-    for _ in range(2):                                                                          # or single corners are seen in its folds
-        shade = np.bincount(corners.ravel(), np.repeat(shade[corners].mean(1), 3), len(points)) / np.maximum(np.bincount(corners.ravel(), minlength=len(points)), 1)
-    hue = np.sin(points @ (24., 15., 30.) + 1)
-    pearl = np.array((.56, .46, .91)) + np.outer(smooth(hue, .1, .9), (.10, .02, -.01)) + np.outer(smooth(hue, -.1, -.9), (-.02, .06, .01))
-    return normals, mix(np.array((.97, .96, 1)), pearl, shade[:, None])
+    normals /= np.maximum(np.linalg.norm(normals, axis=1, keepdims=True), 1e-12)
+    return normals, mix(np.array((.80, .58, .62)), np.ones(3), smooth(normals @ (.88, .42, -.20), -.5, .6)[:, None])
 
 
 def egg(middle, radii, colour, fine=2, turn=0.):
-    """A ball: points, faces, shadows, colour."""
-    ways, faces = bubble(fine)
+    """A ball: points, faces, colour."""
+    ways, faces = globe(fine)
     c, s = np.cos(turn), np.sin(turn)
     p = ways * radii
-    return np.column_stack([p[:, 0], p[:, 1] * c - p[:, 2] * s, p[:, 1] * s + p[:, 2] * c]) + middle, faces, np.zeros(len(p)), np.array(rgb(colour)) ** 2.2
+    return np.column_stack([p[:, 0], p[:, 1] * c - p[:, 2] * s, p[:, 1] * s + p[:, 2] * c]) + middle, faces, np.array(rgb(colour)) ** 2.2
 
 
 def duck():
@@ -224,9 +310,9 @@ def duck():
              *(egg((side * .0235, .008, .017), (.0055, .0160, .0100), '#ffbe0a', 2, .25) for side in (1, -1)),
              *(egg((side * .0095, -.0250, .0430), (.0042, .0030, .0055), '#2a1550') for side in (1, -1)),
              *(egg((side * .0095 + .0012, -.0276, .0452), (.0015, .0010, .0017), '#ffffff', 1) for side in (1, -1))]
-    a = np.radians(-30)
+    a = np.radians(-4)
     turn = np.array(((np.cos(a), -np.sin(a), 0), (np.sin(a), np.cos(a), 0), (0, 0, 1)))
-    return [(1.45 * p @ turn.T + (.002, -.028, 1.268), *more) for p, *more in parts]
+    return [(1.40 * p @ turn.T + (.070, -.036, 1.236), *more) for p, *more in parts]
 
 
 def kept(faces, seen):
@@ -235,22 +321,8 @@ def kept(faces, seen):
     return used, corners.reshape(-1, 3)
 
 
-def suds(points):
-    """Single bubbles, most of them where the foam ends: the point of it on which each one lies, and its ball."""
-    random, balls = np.random.RandomState(7), []
-    seen = np.flatnonzero((points[:, 1] < .06) & (points[:, 2] > 1.12) & (clay(points, Plain) > .012))
-    seen = seen[np.abs(points[seen, 0]) + points[seen, 2] > 1.22]                              # beads on her forehead would be hard
-    low = clay(points[seen], Plain)
-    for root in random.choice(seen, 28, False, np.exp(-(low / .02) ** 2) / np.exp(-(low / .02) ** 2).sum()):
-        r = .0050 + .0080 * random.rand() ** 2
-        p, faces, deep, colour = egg(points[root] + outward(points[root], HEAP) * r * .3, (r, r, r), '#ffffff', 3 if r > .0115 else 2)
-        used, faces = kept(faces, without_ears(p) > -.001)
-        balls.append((root, (p[used], faces, deep[used], colour)))
-    return balls
-
-
-def foam(path):
-    """It swells out of the middle of her head, each heap by a node of its own; the ears and the duck have the last two."""
+def foam(folder):
+    """It swells out of the middle of her head, each heap by a node of its own; curl and dab, and the duck, have the last two."""
     turn = np.array(REST['Head'].inverted())
 
     def to_head(places):
@@ -260,11 +332,9 @@ def foam(path):
         points, corners = skin_of(shape, low, high, step)
         used, corners = kept(corners, shown(points))
         points = points[used]
-        way = np.stack([shape(points + a) - shape(points - a) for a in np.eye(3) * 1e-4], -1)
-        above = shape(points + .022 * way / np.linalg.norm(way, axis=1, keepdims=True)) / .022
-        return points, corners, smooth(above, 1, .55)
-    heap = part(without_ears, (-.19, -.16, .97), (.19, .19, 1.31), .0078, lambda p: clay(p, Plain) > -.004)       # nobody sees what lies in her head
-    ears = part(whipped, (-.18, -.06, 1.15), (.18, .08, 1.36), .0060, lambda p: without_ears(p) > .0005)
+        return points, corners, on_head(points + 1e-4 * uphill(shape, points)) - on_head(points)
+    heap = part(heaped, (-.19, -.16, .90), (.19, .19, 1.30), .0070, lambda p: clay(p, Plain) > -.004)       # nobody sees what lies in her head
+    curl = part(whipped, (-.10, -.14, 1.01), (.07, .08, 1.37), .0052, lambda p: heaped(p) > -.001)
     seen = on_head(heap[0])[:, None, ::2] - np.array(REST['Head'].translation)[::2]
     near = np.exp(-((seen - HEAPS) ** 2).sum(-1) / (2 * .026 ** 2)) + 1e-9
     near[near < np.sort(near, axis=1)[:, -4:-3]] = 0
@@ -272,15 +342,16 @@ def foam(path):
     nodes = [{'name': 'salon_foam', 'children': [1, *range(2, len(places) + 2)]}, {'name': 'foam', 'mesh': 0, 'skin': 0}]
     nodes += [{'name': f'heap {i}', 'translation': place.tolist()} for i, place in enumerate(places)]
     near = np.pad(near / near.sum(1, keepdims=True), ((0, 0), (2, 2)))
-    whole = [(to_head(heap[0]) - places[0], *heap[1:], np.ones(3), near)]
-    for root, (p, faces, deep, colour) in suds(heap[0]):
-        whole.append((to_head(p) - places[0], faces, deep, colour, np.tile(near[root], (len(p), 1))))
-    rosy = mix(np.ones(3), np.array((1, .70, .84)), smooth(clay(ears[0], HOLLOW), .012, .001)[:, None])
-    for node, parts in (len(HEAPS), [(*ears, rosy)]), (len(HEAPS) + 1, duck()):
-        for p, faces, deep, colour in parts:
-            whole.append((to_head(p) - places[node], faces, deep, colour, np.tile(np.eye(len(nodes))[2 + node], (len(p), 1))))
-    lit = [in_light(p, faces, deep) for p, faces, deep, _, _ in whole]
-    start = np.cumsum([0, *(len(part[0]) for part in whole)])
-    return save(path, nodes, {}, meshes=[(
-        np.vstack([part[0] for part in whole]), np.vstack([normals for normals, _ in lit]), np.vstack([light * part[3] for (_, light), part in zip(lit, whole)]),
-        np.concatenate([(part[1] + first).ravel() for part, first in zip(whole, start)]), np.vstack([part[4] for part in whole]))])
+    whole = []                                                                                  # points, faces, which way they look, colours, bones, spots of the picture
+    for (p, faces, way), bones in (heap, near), (curl, np.tile(np.eye(len(nodes))[2 + len(HEAPS)], (len(curl[0]), 1))):
+        spots = np.column_stack([p[:, 0] - WEST, FOOT + WIDE - p[:, 2]]) / WIDE
+        whole.append((to_head(p) - places[0], faces, way @ turn[:3, :3].T / np.linalg.norm(way, axis=1, keepdims=True), np.ones_like(p), bones, spots))
+    for p, faces, colour in duck():
+        p = to_head(p) - places[-1]
+        normals, light = in_light(p, faces)
+        whole.append((p, faces, normals, light * colour, np.tile(np.eye(len(nodes))[-1], (len(p), 1)), np.full((len(p), 2), 1 / FINE)))
+    start = np.cumsum([0, *(len(one[0]) for one in whole)])
+    corners = np.concatenate([(one[1] + first).ravel() for one, first in zip(whole, start)])
+    points, _, normals, colours, bones, spots = (np.concatenate(column) for column in zip(*whole))
+    paint.save(froth(), folder / 'foam')
+    return save(folder / 'foam.glb', nodes, {}, meshes=[(points, normals, colours, corners, bones, spots)])

@@ -10,7 +10,7 @@ namespace game {
 using namespace engine;
 
 // The foam on her head. A bottle leaves heaps on the screen, each a few bubbles; below each of them the foam swells, and sinks when water
-// has washed it away. When all is there, it gets a bear's ears, and a duck bathes between them.
+// has washed it away. When all is there, it gets a curl like an ice cream, and a duck bathes in it.
 class FoamOnHer : public Component {
 public:
     Ref<Object> spots, heaps;  // where heaps can be, and those that are there, which have the names of their spots
@@ -65,7 +65,7 @@ private:
     }
 
     Ref<Object> head_;
-    float finished_ = 0;  // 1: with ears and duck
+    float finished_ = 0;  // 1: with curl and duck
 };
 
 static const Registered<FoamOnHer> registered;

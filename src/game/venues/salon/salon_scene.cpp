@@ -108,7 +108,7 @@ void GameHairSalonSceneManager::LookAtHeadDress(bool on) {
     Tween::Move(camera, camera->WorldPosition() + (on ? way : -way), 0.3f);
 }
 
-// What does not hang on her goes with her head all the same: the places over her hair, and the wet hair.
+// What does not hang on her goes with her head all the same: the places over her hair, and the wet hair with the water on it.
 void GameHairSalonSceneManager::OnLateUpdate() {
     if (!head_) return;
     swivel->SetRotation(she_->mCharacterTrans->Rotation());
@@ -120,6 +120,9 @@ void GameHairSalonSceneManager::OnLateUpdate() {
     if (!own) return;
     hairMoveObj_->SetWorldRotation(head_->WorldRotation() * glm::inverse(own->WorldRotation()) * hairMoveObj_->WorldRotation());
     hairMoveObj_->SetWorldPosition(hairMoveObj_->WorldPosition() + head_->WorldPosition() - own->WorldPosition());
+    if (!dropObj_) return;
+    dropObj_->SetWorldRotation(hairMoveObj_->WorldRotation());
+    dropObj_->SetWorldPosition(hairMoveObj_->WorldPosition());
 }
 
 void GameHairSalonSceneManager::PlayIdleAnim(bool on) {
