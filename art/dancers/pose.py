@@ -44,7 +44,7 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'lifts':  ('Chest', (.186, -.110, .215), (.98, -.05, .18), (-.18, -.10, .98)),               # behind the stem of a cup, beside her head
     'hoists': ('Chest', (.262, -.060, .232), (.98, -.05, .18), (-.18, -.10, .98)),               # the same with a long arm, clear of her hair
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)
-    'pat':    ('Lap', (.088, -.167, .140), (-.45, -.88, .12), (.10, .08, .99)),               # a dog in her lap
+    'pat':    ('Lap', (.092, -.172, .150), (-.92, -.38, .08), (.06, -.05, .99)),               # on the belly of a dog in her arms
     'cuddle': ('Lap', (.070, -.138, .150), (-.30, -.95, .05), (.05, .05, .99)),            # round a bear in her lap,
     'rests':  ('Lap', (.078, -.160, .116), (-.62, -.78, .10), (-.60, .40, .70)),           # on what covers her knees
     'pal':    ('Place', (.174, -.150, .841), (.468, .141, .870), (-.402, -.786, .400)),      # the hand of who stands beside her,

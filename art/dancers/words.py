@@ -92,7 +92,7 @@ ARMS = {
     'locks':  hand_at(.170, .000, 1.030, flare=-.5, palm=0, wrist=0, curl=14),              # a hand in her hair, the elbow beside her
     'hang':   hand_at(.162, .058, .672, flare=.25, palm=5, wrist=-2, curl=16),              # as near as the skirt lets it (`clear` in pose), the hand open
     'waist':  hand_at(.108, .024, .742, flare=1., palm=-20, wrist=-60, curl=8, thumb=10, spread=50),   # an open hand on her hip, the thumb behind
-    'pat':    hand_at(.088, .160, .760, flare=.32, palm=0, wrist=0, curl=40, thumb=60, spread=15, pat=1),        # a dog in her lap
+    'pat':    hand_at(.084, .165, .785, flare=.32, palm=0, wrist=0, curl=26, thumb=20, spread=6, pat=1),        # a dog in her arms
     'cuddle': hand_at(.088, .160, .760, flare=.40, palm=0, wrist=0, curl=54, point=-.2, thumb=60, spread=15, cuddle=1),     # a bear in her lap
     'quilt':  hand_at(.078, .160, .742, flare=.40, palm=0, wrist=0, curl=30, rests=1, shrug=6),      # on what covers her knees
     'hug':    hand_at(.072, .135, .790, flare=.05, palm=0, wrist=0, curl=22, hug=1),         # her rabbit, from in front, the elbow at her side,

@@ -407,34 +407,26 @@ def hair_mirror(out):
     return room.shoot(out, 'The little mirror beside her, framed in a plait.', 2, part=(588, 271, 190, 226), clear=True, glow=0, shown=1)
 
 
-def _puffs(colour, between, *places):
-    """Balls of curls: each has its place and how large it is; `between` the curls it is darker."""
-    dice, coat, deep, parts = Random(3), paint(colour, .05, sheen=.4), paint(between, .05), []
-    for x, y, z, r in places:
-        parts.append(ball(r * .84, deep, (x, y, z)))
-        count = 24 + 2 * r
-        for i in range(count):                                                  # evenly around a ball
-            up = 1 - 2 * (i + .5) / count
-            a, out = i * 2.4, (1 - up * up) ** .5
-            parts.append(ball(r * dice.uniform(1.6, 2.15) / count ** .5, coat, (x + r * .85 * out * cos(a), y + r * .85 * out * sin(a), z + r * .85 * up)))
-    return parts
-
-
 def _poodle():
-    skin, ink = paint('#FFE6E8', .1, sheen=.5), paint('#43204F', .7)
-    return thing(_puffs('#FFFAF8', '#F8D4DC', (0, 0, 48, 33), (0, -6, 119, 23), (-30, -8, 88, 15), (30, -8, 88, 15),
-                        (-25, -20, 17, 17), (25, -20, 17, 17), (-28, -42, 14, 12), (28, -42, 14, 12), (-10, -32, 34, 8), (10, -32, 34, 8)),
-                 [ball(r, paint('#FF9CC0', .5), (s * 28 + x, -57, 14 + z), .8) for s in (-1, 1) for x, z, r in ((0, -2, 4.4), (-5, 5, 2), (0, 7, 2), (5, 5, 2))],
-                 cushion(46, 44, 46, skin, (0, -14, 72), puffy=.9), cushion(26, 26, 19, skin, (0, -36, 76), puffy=.9),
-                 tube([(7 * cos(a), -49.5 + 2 * abs(cos(a)), 84 + 5 * sin(a)) for a in (pi + pi * i / 10 for i in range(11))], 1.2, ink),
-                 ball(5.5, ink, (0, -50, 92), .75),
-                 [(ball(4.6, ink, (s * 11, -35, 101), 1.15), ball(1.5, paint('#FFFFFF', 0, glow=1), (s * 11 - 1.5, -39.4, 103))) for s in (-1, 1)],
-                 [heart(9, '#F0487E', 6, (s * 11, -36, 64), (0, s * 90, 0)) for s in (-1, 1)], ball(5, gold(), (0, -40, 64)))
+    """The salon's own: dyed pink and all in curls, with a white face that is seen from afar."""
+    coat, skin, ink = ('#FF9CC8', '#DB4F93'), paint('#FFF4EE', .1, sheen=.5), paint('#43204F', .7)
+    under = paint('#F07FB2', .1)
+    curls = [(0, -12, 131, 16), (0, 4, 122, 22), (42, -8, 106, 12), (46, -14, 87, 17), (19, -10, 123, 14),
+             (0, -30, 55, 14), (22, -22, 52, 13), (12, -32, 34, 14), (31, -12, 33, 14), (0, -34, 16, 12)]
+    return thing(ball(31, under, (0, 0, 40)), [curl(r, (s * x, y, z), coat) for x, y, z, r in curls for s in ((-1, 1) if x else (1,))],
+                 [(cushion(31, 34, 30, skin, (s * 29, -40, 0), puffy=.9), ball(6.4, paint('#FF8DB8', .5), (s * 29, -56, 12), .8),
+                   [ball(2.9, paint('#FF8DB8', .5), (s * 29 + x, -55, z), .8) for x, z in ((-8, 19), (0, 22.5), (8, 19))]) for s in (-1, 1)],
+                 cushion(62, 50, 52, skin, (0, -16, 66), puffy=.9), cushion(34, 28, 23, skin, (0, -40, 69), puffy=.9),
+                 lathe([(0, -5), (4.5, -4), (5.5, 3), (5, 8)], paint('#F0487E', .5), (0, -51, 71), soft=1),
+                 tube([(8.5 * cos(a), -54.5 + 2.5 * abs(cos(a)), 79 + 5.5 * sin(a)) for a in (pi + pi * i / 12 for i in range(13))], 1.5, ink),
+                 ball(7, ink, (0, -54, 87), .78), ball(1.8, paint('#FFFFFF', 0, glow=1), (-2, -60, 89.5)),
+                 [(ball(6.6, ink, (s * 15, -37, 98), 1.2), ball(2.3, paint('#FFFFFF', 0, glow=1), (s * 15 - 2, -43.6, 101))) for s in (-1, 1)],
+                 [heart(10, '#35BDB2', 6, (s * 12, -48, 58), (0, s * 90, 0)) for s in (-1, 1)], ball(5.5, gold(), (0, -53, 58)))
 
 
 def toy_poodle(out):
     room = Room(eye=40, foot=152, view=20)
-    room.stand(_poodle(), 64, 150, 14)
+    room.stand(_poodle(), 64, 150, 8, .91)
     room.lamp(-40, -120, 500, '#FFEBCB', 170, 100, (64, 100, 0))
     room.air('#FFF0F4', .76)
     return room.shoot(out, 'A poodle that likes to be touched.', 4, part=(0, 0, 128, 160), clear=True, glow=0, shown=2)
@@ -442,13 +434,17 @@ def toy_poodle(out):
 
 def hair_chair(out):
     room = Room(eye=300, foot=700, view=35)
-    room.hang(thing(put(_back(410, 690, paint(CHAIR, .25, sheen=.6), paint('#FFD3E4', .25, sheen=.6), 82, 94), 0, 0, -170)), 683, 540)
-    room.hang(cushion(410, 260, 150, paint('#E8609C', .25, sheen=.6), puffy=.3), 683, 480)             # in all that light a paler one would be white
+    cloth, inner = paint(CHAIR, .25, sheen=.6), paint('#FFD3E4', .25, sheen=.6)
+    arms = [put(_armrest(cloth, inner, s, 340), s * 180, -150, 0) for s in (-1, 1)]
+    for arm in arms:
+        arm.scale = [.70] * 3
+    room.hang(thing(put(_back(392, 690, cloth, inner, 74, 88), 0, 0, -170)), 683, 540)
+    room.hang(thing(arms), 683, 316)
     her = thing(egg(230, 110, 300, PINK, (0, -150, 185)), egg(300, 180, 330, PINK, (0, -190, 275)), egg(300, 170, 110, PINK, (0, -170, 218)))
     room.unseen(room.hang(her, 683, 540))                                       # only her shade: she leans against it
     room.lamp(240, -160, 760, '#FFEBCB', 640, 220)
     room.air('#F8EEFF', .85)
-    return room.shoot(out, 'Back and seat of the chair in which she sits, with the shade that she throws on them.', part=(403, 0, 560, 520), clear=True)
+    return room.shoot(out, 'The chair in which she sits, with the shade that she throws on it. It ends below the screen.', part=(383, 0, 600, 520), clear=True)
 
 
 # -- dance ----------------------------------------------------------------------------------------------------
