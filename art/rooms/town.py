@@ -1,7 +1,7 @@
 """The little town, a toy world on a table: every venue is a house that looks like what one does there. She looks down on it from a hill.
 
-Houses are pictures of their own, for each is a button. They stand in groups, large ones near her and small ones far away, round a quiet meadow. The
-land below them is drawn out with the screen: one for phones, one for tablets. A house that moves in `Map.json` moves in `LANDS`, too.
+Houses are pictures of their own, for each is a button. They stand along two streets, as far apart as the screen is wide, and the land below them is
+drawn out with it: one for phones, one for tablets. A house that moves in `Map.json` moves in `LANDS`, too.
 """
 from math import cos, pi, sin, tau
 from random import Random
@@ -295,29 +295,22 @@ def balloon(out):
 
 #: what she sees when she pulls the land, or enters a house at its end
 BEYOND = [(_tree, -.07, 304, 1), (_bush, -.07, 576, 1.2), (_tree, 1.07, 300, 1), (_bush, 1.07, 580, 1.2)]
-#: For which width of the screen the land is painted; its houses: where on the screen (x is a part of its width) and how large; its ways, with half of
-#: their width far away and near; its ponds, with their radius; what else stands on the lawns. The street winds over a quiet meadow to the show's tent.
+#: For which width of the screen the land is painted; its houses: where on the screen (x is a part of its width) and how large; its ponds, with their
+#: radius; what else stands on the lawns.
 LANDS = {
-    'town': (1536, {'photo': (.047, 320, .68), 'clinic': (.121, 354, .74), 'cafe': (.196, 324, .74), 'show': (.56, 444, 1.3), 'hair': (.812, 350, .78), 'makeup': (.718, 408, .84),
-                    'spa': (.932, 548, 1.1), 'home': (.07, 592, 1), 'dress': (.273, 656, 1.3), 'gym': (.815, 688, 1.12)},
-             [([(.42, 800), (.46, 730), (.57, 672), (.6, 604), (.53, 540), (.56, 452)], (38, 74)),
-              ([(-.3, 640), (.07, 604), (.16, 640), (.273, 676), (.44, 742)], (22, 50)),
-              ([(.48, 716), (.64, 724), (.815, 706), (.91, 640), (.932, 560), (.88, 450), (.812, 366), (.724, 426), (.56, 452), (.42, 412), (.3, 356),
-                (.192, 338), (.121, 362), (.05, 334), (-.3, 330)], (22, 46))],
-             [(.93, 690, 92)],
-             [(_tree, .008, 262, .95), (_cherry, .088, 258, .8), (_tree, .156, 260, .95), (_cherry, .266, 274, .9), (_tree, .302, 290, .75),
-              (_cherry, .672, 322, .9), (_tree, .768, 288, 1), (_cherry, .862, 290, 1.05), (_tree, .908, 352, 1.25), (_cherry, .975, 350, 1.15),
-              (_tree, .002, 496, 1.5), (_cherry, .154, 500, 1.35), (_lamp, .654, 688, 1.25),
-              (_daisies, .47, 590, 1), (_daisies, .7, 540, 1), (_daisies, .06, 716, 1.4), *BEYOND]),
-    'town-narrow': (1060, {'photo': (.065, 306, .58), 'clinic': (.18, 336, .62), 'cafe': (.295, 306, .62), 'show': (.54, 438, 1.14), 'hair': (.862, 330, .64), 'makeup': (.734, 390, .68),
-                           'spa': (.91, 540, .82), 'home': (.08, 560, .74), 'dress': (.262, 650, 1), 'gym': (.762, 676, .9)},
-                    [([(.46, 800), (.5, 730), (.6, 672), (.62, 600), (.51, 536), (.54, 450)], (28, 56)),
-                     ([(-.3, 610), (.08, 572), (.16, 624), (.262, 668), (.46, 742)], (16, 38)),
-                     ([(.54, 712), (.65, 720), (.762, 694), (.88, 620), (.91, 552), (.9, 440), (.862, 342), (.734, 402), (.54, 450), (.4, 390),
-                       (.295, 318), (.18, 348), (.065, 318), (-.3, 312)], (16, 36))],
-                    [(.915, 690, 72)],
-                    [(_tree, .0, 260, .9), (_cherry, .12, 256, .8), (_tree, .24, 258, .9), (_cherry, .39, 298, .8), (_cherry, .79, 274, .9), (_tree, .945, 280, 1.1), (_cherry, 1, 330, 1),
-                     (_tree, .0, 464, 1.2), (_cherry, .16, 472, 1), (_lamp, .628, 558, .75), (_daisies, .44, 570, 1), (_daisies, .7, 540, 1), (_daisies, .1, 700, 1.3), *BEYOND])}
+    'town': (1536, {'clinic': (.085, 354, 1), 'cafe': (.272, 334, 1.05), 'show': (.5, 434, 1.7), 'spa': (.722, 338, 1.04), 'gym': (.907, 356, 1),
+                    'home': (.09, 666, 1.16), 'dress': (.273, 672, 1.2), 'photo': (.56, 674, 1.16), 'makeup': (.742, 670, 1.2), 'hair': (.914, 666, 1.16)},
+             [(.626, 446, 92)],
+             [(_cherry, .182, 290, 1), (_tree, .382, 296, 1.1), (_cherry, .612, 292, 1.1), (_tree, .816, 290, 1.1), (_tree, .02, 286, 1), (_cherry, .985, 286, 1),
+              (_daisies, .36, 470, 1), (_daisies, .83, 470, 1), (_daisies, .17, 480, 1), (_daisies, .42, 560, 1),
+              (_bush, .18, 556, 1), (_bush, .828, 556, 1),
+              (_bed, .83, 738, .9), (_bed, .47, 748, .9), (_daisies, .17, 744, 1.1), (_daisies, .69, 748, 1), *BEYOND]),
+    'town-narrow': (1060, {'clinic': (.085, 338, .92), 'cafe': (.272, 370, .92), 'show': (.5, 434, 1.6), 'spa': (.722, 370, .92), 'gym': (.907, 344, .92),
+                           'home': (.09, 638, .94), 'dress': (.273, 646, .98), 'photo': (.56, 646, .94), 'makeup': (.742, 646, .98), 'hair': (.914, 638, .94)},
+                    [(.56, 728, 84)],
+                    [(_cherry, .18, 272, 1.15), (_tree, .376, 280, 1.25), (_cherry, .63, 280, 1.25), (_tree, .816, 272, 1.15), (_lamp, .655, 566, .95),
+                     (_daisies, .3, 496, 1), (_daisies, .7, 496, 1), (_daisies, .46, 548, 1), (_daisies, .05, 492, 1), (_daisies, .95, 492, 1),
+                     (_bed, .4, 748, .8), (_bed, .8, 744, .8), (_daisies, .2, 748, 1.1), (_daisies, .93, 740, 1), *BEYOND])}
 #: a circle on the ground looks so flat
 FLAT = .42
 #: how high the lawns lie above the paths
@@ -325,7 +318,7 @@ LAWN = 24
 
 
 def _lawns(room, left, right, paths, circles):
-    """Grass with a thick round edge, wherever there is no path (a line, and half its width far away and near) and none of the `circles` (its middle and radius)."""
+    """Grass with a thick round edge, wherever there is no path (a line and half its width) and none of the `circles` (its middle and radius)."""
     x, y = np.meshgrid(np.arange(left, right, 2), np.arange(room.foot - 4, 900, 1.5))
     away = [np.hypot(x - a, (y - b) / FLAT) - r for a, b, r in circles]
     for line, half in paths:
@@ -334,7 +327,7 @@ def _lawns(room, left, right, paths, circles):
             u, v = bx - ax, (by - ay) / FLAT
             part = np.clip(((x - ax) * u + (y - ay) / FLAT * v) / (u * u + v * v), 0, 1)
             near = np.minimum(near, np.hypot(x - ax - part * u, (y - ay) / FLAT - part * v))
-        away.append(near - np.interp(y, (320, 700), half))
+        away.append(near - half)
     soft = 16                                                                 # so round are the corners of a lawn where paths meet
     away = -soft * np.log(sum(np.exp(-np.clip(a, -200, 600) / soft) for a in away))
     edge, inner = np.clip(away / 20, 0, 1), np.clip(away / 90, 0, 1)
@@ -379,15 +372,18 @@ def _distance(ground):
 
 def land(name):
     """What lies below the houses, with their shadows. She can pull it a little to both sides."""
-    screen, houses, ways, ponds, things = LANDS[name]
+    screen, houses, ponds, things = LANDS[name]
     wide = 1.24 * screen
     left, right = 683 - wide / 2, 683 + wide / 2
     place = lambda part: 683 + (part - .5) * screen
 
     def build(out):
         room = _afternoon()
-        _lawns(room, left - 30, right + 30, [(smooth_line([(place(x), y) for x, y in line], 10), half) for line, half in ways],
-               [(place(x), y - 12, 88 * size) for x, y, size in houses.values()] + [_shore(place(x), y, r) for x, y, r in ponds])
+        doors = [(place(x), y + 11) for x, y, _ in houses.values()]
+        streets = [smooth_line([(left - 50, row[0][1] - 6), *row, (right + 50, row[-1][1] - 6)], 10) for row in (doors[:5], doors[5:])]
+        lanes = [smooth_line([(x, 356), (x + 26, 446), (x - 26, 536), (x, 626)], 10) for x in (place(.2), place(.805))]
+        _lawns(room, left - 30, right + 30, [(line, 50) for line in streets] + [(line, 30) for line in lanes],
+               [(place(x), y - 12, 104 * size) for x, y, size in houses.values()] + [_shore(place(x), y, r) for x, y, r in ponds])
         for x, y, r in ponds:
             _pond(room, place(x), y, r)
         for x, y, size in houses.values():
@@ -405,19 +401,21 @@ def land(name):
 #: The hill where she chooses a place: for which width of the screen it is painted, its doors (each `Hill` in hub_screen.cpp has the same; from the middle of the
 #: screen, upwards; how large the house is), the paths from door to door, its pond, and what grows there. The first door is the one that is open.
 GARDENS = {
-    'hub-garden': (1706, [(44, -268, 2.1), (-706, -274, 1.36), (-704, 36, 1), (300, 122, .98), (432, 96, .98), (566, 128, 1), (392, -196, 1.24), (690, -252, 1.5)],
-                   [[(44, -284), (180, -318), (274, -230), (236, -70), (330, 20), (432, 78), (566, 110), (760, 100), (980, 130)], [(180, -318), (392, -214), (540, -300), (690, -272), (980, -310)],
-                    [(432, 78), (300, 104), (120, 80)], [(-706, -294), (-950, -330)], [(-704, 18), (-950, 30)]],
-                   (530, 24, 60),
-                   [(_tree, -846, 176, 1.2), (_cherry, -600, 166, 1.2), (_tree, -510, 140, 1.3), (_cherry, -150, 192, 1), (_tree, -76, 180, 1.2),
-                    (_tree, 236, 176, 1.1), (_cherry, 372, 186, 1), (_tree, 500, 180, 1.1), (_cherry, 646, 164, 1.3), (_tree, 744, 130, 1.5), (_cherry, 846, 90, 1.4), (_tree, 840, -60, 1.5),
-                    (_cherry, -800, -30, 1.4), (_bed, 250, -356, .9), (_daisies, 560, -360, 1), (_daisies, -130, -364, 1), (_daisies, -200, 10, 1)]),
-    'hub-garden-narrow': (1024, [(10, -265, 1.75), (-424, 124, .86), (-290, 100, .84), (-162, 126, .82), (190, 118, .78), (322, 92, .9), (272, -116, .96), (412, -324, 1.16)],
-                          [[(10, -280), (140, -330), (240, -250), (272, -134), (390, -76), (430, 20), (322, 74), (190, 100), (60, 70), (-60, 96), (-162, 108), (-290, 82), (-424, 106), (-600, 100)],
-                           [(140, -330), (412, -344), (600, -346)]],
-                          (-180, 4, 46),
-                          [(_tree, -500, 190, 1.2), (_cherry, -356, 188, 1.1), (_tree, -226, 194, 1), (_cherry, -56, 198, 1), (_tree, 16, 190, 1.2),
-                           (_cherry, 254, 186, 1.1), (_tree, 410, 176, 1.3), (_cherry, 496, 150, 1.3), (_tree, 496, -40, 1.1), (_daisies, 130, 20, .9), (_bed, -180, -340, .9)])}
+    'hub-garden': (1706, [(44, -268, 2.1), (-706, -274, 1.22), (-704, 14, 1.06), (-216, 92, 1), (296, 92, 1.06), (604, 64, 1.14), (374, -236, 1.2), (706, -274, 1.26)],
+                   [[(44, -284), (200, -300), (374, -256), (540, -304), (706, -296), (980, -330)], [(706, -296), (760, -180), (700, -60), (604, 44), (450, 84), (296, 74), (40, 104), (-216, 72),
+                     (-420, 56), (-704, -6), (-620, -120), (-640, -210), (-706, -296), (-950, -330)], [(-216, 72), (-262, -50), (-170, -170), (44, -284)], [(296, 74), (236, -30), (290, -150), (374, -256)]],
+                   (548, -136, 64),
+                   [(_tree, -846, 176, 1.2), (_cherry, -560, 172, 1.3), (_tree, -440, 150, 1.4), (_cherry, -330, 178, 1.2), (_tree, -92, 190, 1.2), (_cherry, 60, 176, 1.3), (_tree, 176, 184, 1.2),
+                    (_cherry, 440, 170, 1.3), (_tree, 756, 160, 1.3), (_cherry, 850, 140, 1.3), (_bush, -340, 96, .9), (_bush, 430, 104, .8), (_bush, -590, 76, 1),
+                    (_bed, -110, 20, .9), (_bed, 170, 40, .9), (_cherry, -150, -60, .9), (_cherry, 494, -70, 1), (_bush, 600, -30, .8), (_cherry, 806, -20, 1.2), (_bed, 548, -220, .9),
+                    (_bed, 236, -350, .9), (_daisies, 560, -360, 1), (_daisies, -130, -364, 1), (_bush, -840, -150, 1.1), (_bush, 836, -160, 1)]),
+    'hub-garden-narrow': (1024, [(10, -265, 1.75), (-420, 112, .96), (-212, 116, .94), (-4, 116, .94), (204, 116, .95), (420, 62, .94), (276, -92, .98), (416, -318, 1.04)],
+                          [[(10, -280), (150, -326), (280, -346), (408, -336), (600, -340)], [(408, -336), (450, -230), (390, -130), (276, -110)],
+                           [(276, -110), (210, -30), (330, 20), (420, 44), (330, 90), (204, 98), (-4, 98), (-212, 98), (-420, 94), (-600, 72)], [(-212, 98), (-230, 0), (-150, -140), (10, -280)]],
+                          (208, -262, 46),
+                          [(_tree, -500, 190, 1.2), (_cherry, -316, 196, 1.2), (_tree, -108, 200, 1.2), (_cherry, 100, 194, 1.2), (_tree, 310, 196, 1.2), (_cherry, 500, 190, 1.2),
+                           (_bush, -316, 106, .7), (_bush, -108, 110, .7), (_bush, 310, 106, .7), (_cherry, -136, -40, .8), (_bed, -266, 26, .8), (_daisies, 130, 20, .9),
+                           (_bed, 190, -366, .8), (_bed, -180, -340, .9), (_bush, -490, -320, 1.4)])}
 
 
 def garden(name):
@@ -429,7 +427,7 @@ def garden(name):
     def build(out):
         room = _afternoon(128)
         hers = smooth_line([place(*at) for at in ((-1080, -626), (-560, -416), (-270, -336), doors[0][:2])], 10)
-        _lawns(room, -250, 1616, [(hers, (50, 70)), *((smooth_line([place(*at) for at in way], 10), (22, 46)) for way in ways)],
+        _lawns(room, -250, 1616, [(hers, 66), *((smooth_line([place(*at) for at in way], 10), 30) for way in ways)],
                [(*place(a, b - 8), (84 if i else 96) * size) for i, (a, b, size) in enumerate(doors)] + [_shore(x, y + 12, r + 16)])          # its near bank would hide it
         _pond(room, x, y, r)
         room.stand(thing(duck(r / 165)), x, y + 4)

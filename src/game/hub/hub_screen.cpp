@@ -36,29 +36,29 @@ struct Hill {
 };
 static constexpr Hill wideHill{"Backdrops/hub-garden",
                                1706,
-                               0.8f,
+                               0.87f,
                                -0.515f,
                                {{{44, -268}, 2.1f},
-                                {{-706, -274}, 1.36f},
-                                {{-704, 36}, 1},
-                                {{300, 122}, 0.98f},
-                                {{432, 96}, 0.98f},
-                                {{566, 128}, 1},
-                                {{392, -196}, 1.24f},
-                                {{690, -252}, 1.5f},
-                                {{-190, 110}, 1}}};
+                                {{-706, -274}, 1.22f},
+                                {{-704, 14}, 1.06f},
+                                {{-216, 92}, 1},
+                                {{296, 92}, 1.06f},
+                                {{604, 64}, 1.14f},
+                                {{374, -236}, 1.2f},
+                                {{706, -274}, 1.26f},
+                                {{-420, 176}, 0.88f}}};
 static constexpr Hill narrowHill{"Backdrops/hub-garden-narrow",
                                  1024,
-                                 0.66f,
+                                 0.72f,
                                  -0.65f,
                                  {{{10, -265}, 1.75f},
-                                  {{-424, 124}, 0.86f},
-                                  {{-290, 100}, 0.84f},
-                                  {{-162, 126}, 0.82f},
-                                  {{190, 118}, 0.78f},
-                                  {{322, 92}, 0.9f},
-                                  {{272, -116}, 0.96f},
-                                  {{412, -324}, 1.16f},
+                                  {{-420, 112}, 0.96f},
+                                  {{-212, 116}, 0.94f},
+                                  {{-4, 116}, 0.94f},
+                                  {{204, 116}, 0.95f},
+                                  {{420, 62}, 0.94f},
+                                  {{276, -92}, 0.98f},
+                                  {{416, -318}, 1.04f},
                                   {{236, -318}, 0.78f}}};
 
 static const Hill& HillFor(const Object& screen) { return Canvas::Above(screen)->IsNarrow() ? narrowHill : wideHill; }
@@ -125,7 +125,7 @@ std::vector<Ref<SceneEnterBtnControl>> GameMainSceneUIControl::PlaceHouses() {
     const float share = object->Size().x / hill.width, smaller = std::min(share, 1.f);
     for (size_t i = 0; i < std::min(houses.size(), std::size(hill.plots)); ++i) {
         const auto& [place, size] = hill.plots[i];
-        houses[i]->StandAt({place.x * share, place.y, 0}, size * smaller, i ? hill.names : hill.names * 1.5f);
+        houses[i]->StandAt({place.x * share, place.y, 0}, size * smaller, i ? hill.names : hill.names * 1.45f);
         if (houses[i] != stage) OpenHouse(*houses[i]->object->Child("title_bg")->Get<Image>(), i == 0);
     }
     next_ = houses.front();

@@ -47,7 +47,7 @@ Routine GameMapStarMove::FlyStar() {
 void MapHouse::OnStart() {
     GameView::OnStart();
     const Ref<Canvas> canvas = Canvas::Above(*object);
-    if (canvas->IsNarrow()) object->SetAnchoredPosition(onNarrow);
+    if (canvas->IsNarrow()) object->SetAnchoredPosition({0, onNarrow});
     const float grown = canvas->IsNarrow() ? sizeOnNarrow : size * std::clamp(canvas->Size().x / 1640, 0.8f, 1.f);
     object->SetScale(grown);
     object->Child("Title")->SetScale((canvas->IsNarrow() ? 0.78f : 0.95f) / grown);  // a phone is smaller than it looks here

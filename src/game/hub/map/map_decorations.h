@@ -24,12 +24,11 @@ private:
     Inject<SoundManager> soundManager{this};
 };
 
-// A house of the town, as large as it is on a long phone. On a tablet it stands elsewhere, in another size.
+// A house of the town, as large as it is on a long phone. A tablet has it at another height and in another size.
 // The one where she goes next grows, with its name.
 class MapHouse : public GameView {
 public:
-    float size = 1, sizeOnNarrow = 0.8f, next = 1.2f;
-    Vector2 onNarrow{0};
+    float size = 1, onNarrow = 0, sizeOnNarrow = 0.8f, next = 1.35f;
     static void Describe(auto& type) { FIELDS(type, size, onNarrow, sizeOnNarrow, next); }
     void OnStart() override;
 };
