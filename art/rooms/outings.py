@@ -2,12 +2,14 @@
 from math import cos, sin, tau
 from random import Random
 
+import numpy as np
+
 from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, cake, climbing_wall, cloud_bed, coffee_machine, counter, cupboard,
                       cupcake, duck, foam, glazed, height_scale, mug, paper, portrait, rainbow, ring_lamp, slide, softbox, striped_ball, sweets, tall_jar,
                       teddy, tiles, towel, trampoline, tub, whale)
 from furniture import cloud, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, shelf, star, window
 from room import Room
-from shapes import UNIT, ball, box, bulbs, circle_line, egg, mesh, paint, pane, put, ring, thing
+from shapes import UNIT, ball, box, bulbs, circle_line, egg, lathe, mesh, paint, pane, put, ring, slab, thing
 
 
 def _daylight(room, left, above, air, strong=1.15, lamp=70):
@@ -91,11 +93,11 @@ def gym_ball_sinks(out):
 def _clinic():
     """She sits in her bed, below a rainbow. The room, the quilt that lies around her, and her bear."""
     room = Room(eye=384, foot=590)
-    room.walls(-50, 1416, -10, paint('#CFEBFF', .05), paint('#BFE4FC', .05), paint('#D8E9F6', .6), WHITE)
-    tiles(room, paint('#AFD5F2', .6))
-    room.hang(box(1466, 8, 130, paint('#A8DBFA', .2), 2), 683, 590, 2)
+    room.walls(-50, 1416, -10, paint('#A4D4F8', .05), paint('#96CAF4', .05), paint('#D8E9F6', .6), WHITE)
+    tiles(room, paint('#9CC8F0', .6))
+    room.hang(box(1466, 8, 130, paint('#78B8EE', .2), 2), 683, 590, 2)
     room.hang(box(1466, 20, 12, paint(WHITE, .4), 5), 683, 466, 2)
-    room.hang(rainbow(350, 32, ['#FFB3C6', '#FFD9A0', '#FFF0B0', '#BDEBCB', '#B9D4FF', '#D5C2FF', '#F6CDEB']), 683, 450, 1)
+    room.hang(rainbow(350, 32, ['#FF8FAE', '#FFC070', '#FFE680', '#96E0AE', '#8FBCFF', '#BCA0FF', '#F2B4E4']), 683, 450, 1)
     room.hang(window(170, 226, rim=CREAM), 1070, 376)
     room.stand(height_scale(410), 226, 622, 12)
     bed, quilt = (room.hang(part, 683, 600, 656) for part in cloud_bed(540))
@@ -112,7 +114,11 @@ def _clinic():
                                          (14, '#B49CF0', 0, -46), (14, '#FFB05C', 40, -46))],
                      '#FFB3C6', '#FFF8EA'),
               350, 212)
-    _daylight(room, '#FFF6E8', '#FFF6EC', '#F4F8FF', lamp=26)
+    moon = [(52 * cos(a), 52 * sin(a)) for a in np.linspace(1, tau - 1, 40)] + [(30 + 43.8 * cos(a), 43.8 * sin(a)) for a in np.linspace(tau - 1.7, 1.7, 30)]
+    room.hang(thing(lathe([(36, 0), (36, 6), (10, 12), (0, 14)], gold()), slab(moon, 26, paint('#FFE48A', .3, glow=1.2), (8, 0, 62), (0, -24, 0), 6)), 1334, 306, .195 * room.far)
+    room.lamp(1300, 200, 200, '#FFC4B0', 80, 120, (1300, 230, 0))
+    room.lamp(683, -40, 560, '#FFE9C4', 260, 180, (683, 480, 60))             # falls on her bed and the wall behind it
+    _daylight(room, '#FFF0D8', '#FFF6EC', '#EAF0FF', .98, lamp=26)
     room.lamp(560, -100, 1040, '#FFF3E2', 3, 60, (683, 640, 960))
     return room, quilt, bear
 
