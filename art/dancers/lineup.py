@@ -17,6 +17,9 @@ B = [(-.95, .82), (.95, .82), (-2.30, -.25), (2.30, -.25), (.45, -.15), (-.50, -
 #: the same on a tablet, which is high but not wide: close round her who leads, and large. The camera looks down more, so whoever is behind is seen above them
 TABLET_A = [(0, 1.62), (1.04, .66), (-.94, .66), (1.91, -.52), (.62, -.36), (-1.79, -.52)]
 TABLET_B = [(-.86, 1.34), (.86, 1.34), (-1.80, -.30), (1.80, -.30), (.40, -.16), (-.30, -.02)]
+#: where a rival's team is voted on, her place in front is never empty: two friends change sides instead
+VOTE_A = [(0, 1.40), (1.12, .58), (-.96, .58), (1.96, -.28), (.66, -.66), (-1.90, -.28)]
+VOTE_B = [(0, 1.40), (1.12, .58), (-1.90, -.28), (1.96, -.28), (.66, -.66), (-.96, .58)]
 A_B, B_A = 1.833, 1.8
 
 

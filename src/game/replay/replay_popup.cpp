@@ -82,24 +82,24 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     const std::shared_ptr<Sprite> herself = staged.isMy ? GamePluginManager::LoadPhoto(GamePluginManager::characterAvatarImagePathForBig) : nullptr;
     leader->sprite = herself ? herself : Sprite::Load(fmt::format("leader_{}", RivalLadder::TeamOf(staged)));
     leader->object->SetSize(Vector2(herself ? 312 : 400));  // a rival's hair may stand over the rim
-    OpenStage(staged);
-    // Between the name and the desk; on a long screen from nearer, for there the team is not as wide as the picture.
+    OpenStage(staged, "UITemplates/VoteStage");
+    DrawCurtainsAside();
+    // Between the short curtain and the stars; on a long screen from nearer, for there the team is not as wide as the picture.
     const bool narrow = Canvas::Above(*object)->IsNarrow();
-    stage_->flight->steep = narrow ? 0.22f : 0.16f, stage_->flight->above = narrow ? 0.8f : 0.88f, stage_->flight->below = 0.36f;
-    stage_->flight->steeper = 0.2f, stage_->flight->buttons = 0.04f;  // a tablet's frame is near their wands
+    stage_->flight->steep = narrow ? 0.22f : 0.16f, stage_->flight->above = narrow ? 0.76f : 0.88f, stage_->flight->below = narrow ? 0.41f : 0.38f;
+    stage_->flight->steeper = 0.2f, stage_->flight->buttons = 0.04f;  // a tablet's edge is near their wands
 }
 
-// The clip is as large as the screen, and so is its frame, of whole bulbs.
 void ShowRecordVideoPopupView::FitScreen() {
-    constexpr float Bulb = 42;
-    const float wide = Canvas::Above(*object)->Size().x, bulbs = std::round(wide / Bulb) * Bulb;
-    showTargetParent->SetSize({wide, Canvas::Height});
-    for (const char* side : {"Top", "Bottom"}) {
-        const Ref<Object> row = bgImageUI->Child(side);
-        row->SetSize({bulbs, row->Size().y});
-        row->SetScale({wide / bulbs, 1, 1});
-    }
+    showTargetParent->SetSize({Canvas::Above(*object)->Size().x, Canvas::Height});
     Canvas::LayOut();
+}
+
+// The team needs the whole width.
+void ShowRecordVideoPopupView::DrawCurtainsAside() {
+    constexpr float Far = 96;
+    for (const auto& [side, way] : {std::pair{"Left", -Far}, {"Right", Far}})
+        if (const Ref<Object> curtain = stage_->scenery->FindBelow(side)) curtain->SetPosition(curtain->Position() + Vector3(way, 0, 0));
 }
 
 // A button in the middle of the clip, which waits in the dark.

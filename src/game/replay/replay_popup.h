@@ -45,6 +45,7 @@ private:
     void LogFirst(const char* event);  // of the first show
     void InitVideoData(std::shared_ptr<RecordVideoData> show);
     void FitScreen();
+    void DrawCurtainsAside();
     void ShowCover(bool show, const Ref<Object>& button);
     Routine ShowVideoPopupCoro();
     void Play();

@@ -44,8 +44,8 @@ void ReplayMusic::OnSongIsPreparedToPlayEvent(bool success) {
 
 // Up and down
 
-Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen) {
-    const Ref<ReplayStage> stage = Template::Load("UITemplates/ReplayStage")->Make()->Get<ReplayStage>();
+Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen, const std::string& form) {
+    const Ref<ReplayStage> stage = Template::Load(form)->Make()->Get<ReplayStage>();
     // Seen directly, just below the interface: a picture of it would cost the screen's size twice.
     screen.SetEnabled(false);
     stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;

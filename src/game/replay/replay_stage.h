@@ -43,7 +43,7 @@ public:
         FIELDS(type, camera, scenery, music);
     }
 
-    static Ref<ReplayStage> Open(const RecordVideoData& show, RawImage& screen);
+    static Ref<ReplayStage> Open(const RecordVideoData& show, RawImage& screen, const std::string& form = "UITemplates/ReplayStage");
     void Close();
 
     Routine Come();  // until all are dressed and made up, and the music is there

@@ -22,9 +22,9 @@ const RecordVideoData& ReplayView::RandomShow() {
     return *show;
 }
 
-void ReplayView::OpenStage(const RecordVideoData& show) {
+void ReplayView::OpenStage(const RecordVideoData& show, const std::string& form) {
     musicPause_ = soundManager->HoldSoundLayer(SoundLayer::Music);
-    stage_ = ReplayStage::Open(show, *videoImage);
+    stage_ = ReplayStage::Open(show, *videoImage, form);
     staged_ = true;
 }
 
