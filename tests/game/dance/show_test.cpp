@@ -336,14 +336,14 @@ TEST_F(Show, IsComfortedBesideTheFinalScore) {
     ASSERT_TRUE(Appears("Words/Next"));
     RunFor(2);
     ExpectNoFaceBehind({"Head/Picture", "Words/Bubble", "Words/Next"});
-    const auto standsOnBoard = [] {
-        const Ref<Object> board = Object::Find("Board"), she = Object::FindAny<DanceTroupe>()->Dancer(0)->mCharacterTrans;
-        return Canvas::PointOn(*board, Vector2(Camera::Main()->ToScreen(she->WorldPosition())))->y > board->LocalRect().Max().y;
+    const auto standsAboveCups = [] {
+        const Ref<Object> cup = Object::Find("Plate2"), she = Object::FindAny<DanceTroupe>()->Dancer(0)->mCharacterTrans;
+        return Canvas::PointOn(*cup, Vector2(Camera::Main()->ToScreen(she->WorldPosition())))->y > cup->LocalRect().Max().y;
     };
-    EXPECT_TRUE(standsOnBoard());
+    EXPECT_TRUE(standsAboveCups());
     Tap("Words/Next");
     RunFor(2);
-    EXPECT_TRUE(standsOnBoard()) << "it hides her shoes";
+    EXPECT_TRUE(standsAboveCups()) << "they hide her shoes";
 }
 
 TEST_F(Show, LeadsANewPlayerStraightToTheDance) {

@@ -117,15 +117,16 @@ void GameShowSceneManager::Place(Vector3 position, Vector3 angles) {
     camera->fieldOfView = farLens;
 }
 
-// Between the words and the board with what they have earned, as near as all fit in whole.
+// Between the words and the cups, as near as all fit in whole.
 void GameShowSceneManager::StandForPhoto() {
     constexpr float Lens = 34, Down = 6;
     const float shape = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
-    const float high = std::max(1.9f, 2.72f / shape);  // metres
-    const float middle = 1.265f - 0.395f * high, away = high / 2 / std::tan(glm::radians(Lens / 2));
-    const Vector3 they = troupe->Gather() - Vector3(0.06f, 0, 0), back(0, std::sin(glm::radians(Down)), std::cos(glm::radians(Down)));
+    const float high = std::max(2.f, 3.45f / shape);  // metres
+    const float middle = 0.224f + 0.1f * high, away = high / 2 / std::tan(glm::radians(Lens / 2));
+    const Vector3 she = troupe->Gather(), they = she - Vector3(0.03f, 0, 0), back(0, std::sin(glm::radians(Down)), std::cos(glm::radians(Down)));
     Place(Vector3(they.x, middle, they.z) + away * back, {Down, 180, 0});
     Camera::Main()->fieldOfView = Lens;
+    The<ShowPerformance>()->glory->Child("Light")->SetWorldPosition(she + Vector3(0, 0, 0.05f));  // nearer than the one that she always has
 }
 
 void GameShowSceneManager::Leave() {

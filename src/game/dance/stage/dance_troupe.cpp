@@ -210,7 +210,7 @@ void DanceTroupe::JumpOver() {
     RestCloth();
 }
 
-// Two point at her who leads, and the others cheer.
+// Friends cheer beside her who leads, and at both ends somebody on one knee points at her: a triangle, with her at its tip.
 static std::string OnPhoto(int dancer) {
     static constexpr std::array<const char*, DanceTroupe::Size> states{"joy_01",      "prize_inner",  "prize_inner",
                                                                        "prize_outer", "prize_behind", "prize_outer"};
@@ -218,9 +218,9 @@ static std::string OnPhoto(int dancer) {
 }
 
 Vector3 DanceTroupe::Gather() {
-    // Two at each side of her who leads, as far out as the screen is wide, and the fifth looks out between them.
-    const float outer = Canvas::IsScreenNarrow() ? 1.5f : 1.62f;
-    const Vector3 close[Size]{{0, 0, 0}, {-0.96f, 0, -0.5f}, {0.96f, 0, -0.5f}, {-outer, 0, -0.9f}, {-0.44f, 0, -1}, {outer, 0, -0.9f}};
+    const bool narrow = Canvas::IsScreenNarrow();
+    const float outer = narrow ? 1.39f : 1.67f, inner = narrow ? 0.92f : 1.08f, besideCup = 0.97f;
+    const Vector3 close[Size]{{0, 0, 0}, {-outer, 0, -0.3f}, {outer, 0, -0.3f}, {-inner, 0, -0.7f}, {-inner / 2, 0, -1.15f}, {besideCup, 0, -0.7f}};
     ShowBefore(-1);
     PlayEach(OnPhoto);
     const Vector3 she = characterParent[0]->Position(), places = typeControllerAnimation->object->Scale();
