@@ -107,10 +107,25 @@ void RankTemplateView::StandBesideHer() {
     const std::shared_ptr<Sprite> photo = GamePluginManager::LoadPhoto(GamePluginManager::characterAvatarImagePath);
     her->SetActive(photo != nullptr);
     her->Child("Photo")->Get<Image>()->sprite = photo;
+    // Only the next cup and the last one call her; the others lie in the haze.
+    for (int tab = 0; tab < 4; ++tab)
+        if (tab < league || tab > league + 1)
+            for (const Ref<Image>& far : {cup(tab)->Get<Image>(), cup(tab)->Parent()->Get<Image>()}) far->color = {0.94f, 0.8f, 1, 0.6f};
+    ShineOnHer(*way, Vector3((IsSheNear(width) ? 380.f : 200.f) - width, 0, 0) / size);
     if (league == 4) return;
     const Ref<Object> next = way->Child("Next");
     next->SetActive(true);
     next->SetPosition(cup(league + 1)->Parent()->Position() + Vector3(0, 36, 0));
+}
+
+// From the cup at the top its light falls on her.
+void RankTemplateView::ShineOnHer(const Object& way, Vector3 she) {
+    const Ref<Object> beam = way.Child("Beam");
+    const Vector3 cup = way.Child("Rays")->Position(), fall = (she - way.Position()) / way.Scale().x - cup;
+    beam->SetActive(true);
+    beam->SetPosition(cup);
+    beam->SetSize({beam->Size().x, 1.25f * glm::length(fall)});
+    beam->SetAngles({0, 0, glm::degrees(std::atan2(fall.x, -fall.y))});
 }
 
 // From cloud to cloud

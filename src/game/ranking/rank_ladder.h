@@ -54,6 +54,7 @@ private:
     void StandAlone();
     void CloseUp();
     void StandBesideHer();
+    static void ShineOnHer(const Object& way, Vector3 she);
     static void LayPath(const Object& way);
     Routine Appear();
     Routine Disappear();
