@@ -33,6 +33,9 @@ ALONE = {'pom_poms_001': ((.3, -.9, .25),), 'pom_poms_002': ((.3, -.9, .25),), '
 #: what has a thin stick
 STICKS = 'pom_poms_003', 'pom_poms_005', 'pom_poms_006', 'pom_poms_007', 'pom_poms_008'
 
+#: of cloth or paper
+SOFT = 'pom_poms_001', 'pom_poms_002', 'gloves', 'wristband_003', 'wristband_008'
+
 #: ribbons that are tied round an ankle are shown on one, in pale tights
 TIED, TIGHTS = 'shoes_004', '#ffeef3'
 #: with their arms down
@@ -106,6 +109,13 @@ def rounded(ob):
     ob.modifiers.new('Round', 'SUBSURF').render_levels = 2
 
 
+def polished(ob):
+    """As smooth and bright as a toy in a shop window: plain paint looks like clay when nobody wears it."""
+    shader = ob.data.materials[0].node_tree.nodes['Principled BSDF']
+    for input_, value in ('Roughness', .34), ('Specular', .5), ('Clearcoat', .7), ('Clearcoat Roughness', .12):
+        shader.inputs[input_].default_value = value
+
+
 def vivid(photo):
     """As bright as things are in the game, whose light is warmer than a studio's."""
     colours = ImageEnhance.Color(photo.convert('RGB').point([min(255, round(255 * (x / 255) ** .85 * 1.05)) for x in range(256)] * 3)).enhance(1.16)
@@ -130,6 +140,8 @@ def shoot(name, parts, armature, folder, target):
         made = export.wear(things, armature, folder, around(part, figure))
         for ob in made if alone else ():
             rounded(ob)
+            if not part.startswith(SOFT):
+                polished(ob)
         for ob in made if part in parts[1:] and name.startswith('girl_hair') else ():
             ob.is_holdout = True                                         # her head hides the hair behind it, and is a picture of its own
         for thing, ob in zip(things, made) if name == 'plain_head' else ():
@@ -141,6 +153,7 @@ def shoot(name, parts, armature, folder, target):
     if 'head_001' in parts:
         shut_eyes(armature)
         look_at_head()
+    bpy.context.scene.cycles.samples = 96 if alone else 24                 # grains look like clay on what is smooth
     path = folder / f'{name}.png'
     preview.shoot(path)
     small = Image.open(path).convert('RGBa').resize((SIZE, SIZE), Image.Resampling.LANCZOS).convert('RGBA')
