@@ -53,7 +53,7 @@ DRESS = {
         16.2 R:hello cock-R glad""", shake(.2, 3.4, 'R', 1., 14), shake(10.4, 13, 'L', 1., 14), rest=WAITS),
     'du_standby': idle(12., 18, """
         1.8~ cock-L laugh
-        3.4 L:ease R:stand grasp middle poise-R admire face
+        3.4 L:ease R:stand L:hip R:hip middle poise-R admire face
         5~ middle swish-R
         6.4~ middle swish-L content
         7.8! L:tap L:tada R:waist middle poise-R face rise cock-L laugh
@@ -77,7 +77,7 @@ DRESS = {
     'du_pose01': pose(3.2, 6, """
         .7! L:waist R:locks R:stand L:tap poise-R turn-L look-R content
         2.2! R:waist L:locks L:stand R:tap poise-L turn-R look-L laugh
-        3.7! middle grasp R:flick cock-R smile wink rise
+        3.7! middle L:hip R:hip R:flick cock-R smile wink rise
         5.2 awake cock-L laugh""", 'player@du_pose01', rest=SHOWS_OFF),
     'du_pose02': pose(3.4, 7, """
         .8 dip R:side soft face oh
@@ -87,7 +87,7 @@ DRESS = {
         5.2! cock-R L:fist giggle
         6.2 R:stand awake face laugh""", 'player@du_pose02'),
     'du_pose03': pose(3., 6, """
-        .7! R:stand dream rise cock-L wow
+        .7! R:stand L:tada R:tada rise cock-L wow
         2.2! L:stand R:flick L:waist R:locks poise-L face cock-R laugh
         3.8! R:tap L:grasp R:waist hip-L look-R shy
         5.2 cock-L laugh""", 'player@du_pose03', rest=SHOWS_OFF),
@@ -96,11 +96,11 @@ DRESS = {
         2.1! L:hey R:waist R:stand L:tap face poise-R cock-L content
         3.6! L:stand R:tap L:waist R:locks middle face poise-L cock-R laugh
         5.2 cock-L""", 'player@du_top', rest=SHOWS_OFF),
-    # both hands hold the skirt out of the way, and she shows one shoe after the other
+    # one hand holds the skirt out of the way, and she shows one shoe after the other
     'du_bottom': pose(3.4, 6, """
         .7! L:sky R:waist L:stand R:flick hip-L face laugh
-        2.1! grasp L:shoe R:stand middle admire look-L cock-L
-        3.5! L:stand R:shoe laugh admire look-R cock-R
+        2.1! L:grasp R:hip L:shoe R:stand middle admire look-L cock-L
+        3.5! L:hip R:grasp L:stand R:shoe laugh admire look-R cock-R
         5.4 glad admire""", 'player@du_bottom', rest=SHOWS_OFF),
 }
 #: her phone in one hand, and with the other one: over there!
