@@ -234,12 +234,12 @@ def along(line, gap):
     return places
 
 
-def lit_frame(shape, thick, colour, gap=54, lamps=9):
+def lit_frame(shape, thick, colour, gap=54, lamps=9, bulb=BULB, glow=4.):
     """A frame with lamps. `shape` gives its line, grown by as much as it is asked for."""
     rim = '#FFF6EC'
     rod = lambda grow, r, what: tube([(x, -14, z) for x, z in shape(grow)], r, what)
     return thing(rod(thick, thick, paint(colour, .5)), rod(0, 7, paint(rim, .5)), rod(thick * 2, 8, paint(rim, .5)),
-                 bulbs([(x, -14 - thick * .7, z) for x, z in along(shape(thick), gap)], lamps, BULB, 4))
+                 bulbs([(x, -14 - thick * .7, z) for x, z in along(shape(thick), gap)], lamps, bulb, glow))
 
 
 def plait(line, r, colours, gap=46):

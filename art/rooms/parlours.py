@@ -89,10 +89,10 @@ def _shopping():
 def _dressing_room():
     """The room and the booth before which she turns, which are two pictures."""
     room = Room(eye=187, foot=530, view=35.5)
-    room.walls(-70, 1436, -60, paint('#F892BA', .05), paint('#F286B0', .05), paint('#F4B68C', .62))
-    room.stripes(-60, 1430, -60, 530, 74, paint('#FA9FC3', .05))
+    room.walls(-70, 1436, -60, paint('#EE7BA8', .05), paint('#E670A0', .05), paint('#EBA57C', .62))
+    room.stripes(-60, 1430, -60, 530, 74, paint('#F48BB3', .05))
     room.boards(110, '#DB8F60')
-    room.hang(thing(box(1500, 14, 112, paint('#EC5E92', .3), 2, (0, -4, 0)), box(1500, 26, 12, gold(), 5, (0, -10, 108))), 683, 530)
+    room.hang(thing(box(1500, 14, 112, paint('#DC5489', .3), 2, (0, -4, 0)), box(1500, 26, 12, gold(), 5, (0, -10, 108))), 683, 530)
     room.stand(rail(296, 350, [('#8CEADB', '#2DB8A6'), ('#FFF1E4', '#F0487E'), ('#FFE08A', '#F5A623'), ('#C9B0FF', '#8A62DC')],
                     (1.1, 1.14, 1.1, 1.12)),
                58, 590, 6)
@@ -100,17 +100,18 @@ def _dressing_room():
     # a long screen shows it; on others, the signs for what she can put on stand there
     room.hang(thing(_larger(_treasures(), .84)), 888, 464, 18)                # before the golden rail
     room.stand(_shopping(), 966, 628)
-    room.stand(stage(330, '#E8356F', '#FF8DB6', 26), 476, 690).scale.y *= .4   # so flat that all of it is seen below her
+    room.stand(stage(330, '#E8356F', '#FFA6BE', 26), 476, 690).scale.y *= .4   # so flat that all of it is seen below her
 
     inside = _velvet(530)
-    booth = thing(inside, lit_frame(lambda grow: arch_line(356 + 2 * grow, 512 + grow), 18, '#F0487E', 47, 11),
+    booth = thing(inside, lit_frame(lambda grow: arch_line(356 + 2 * grow, 512 + grow), 18, '#E84A80', 47, 10, '#FFE6D0', 1),
                   box(452, 48, 42, paint('#FFE9DC', .5), 12, (0, -18, -18)))
     room.stand(booth, 476, 678).location.z += .12                               # on the stage
-    room.lamp(240, -160, 760, '#FFF0DC', 280, 160)
-    room.lamp(476, -60, 520, '#FFF0DA', 80, 120, (476, 690, 460))
+    room.lamp(240, -160, 760, '#FFF0DC', 210, 160)
+    room.spot(476, -260, 620, (476, 640, 330), 46, strong=950)                 # the main light: a pool where she stands
+    room.beams = [(476, -330, 476, 860, 330, .32, '#FFD9A0')]
     for x in (58, 476, 888):                                                    # spots from the ceiling warm the wall
         room.lamp(x, -40, 120, '#FFD79A', 34, 60, (x, 260, 0))
-    room.air('#FFF4F2', 1.05)
+    room.air('#FFEEF4', .92)
     return room, booth, inside
 
 

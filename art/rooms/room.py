@@ -169,6 +169,14 @@ class Room:
         made.location, made.rotation_euler = place / UNIT, (aim - place).to_track_quat('-Z', 'Y').to_euler()
         return made
 
+    def spot(self, x, y, before, to, wide=40., colour='#FFE0B0', strong=2000., soft=.6):
+        """A lamp that leaves a pool of light at `to`, `wide` degrees wide, whose edge is `soft` from 0 to 1."""
+        made = self.lamp(x, y, before, colour, strong, 60, to)
+        made.data.type = 'SPOT'
+        made.data = bpy.data.lights[made.data.name]                             # it has other members now
+        made.data.spot_size, made.data.spot_blend, made.data.shadow_soft_size = radians(wide), soft, .3
+        return made
+
     def gleam(self, x, y, before, strong, size, to=None):
         """A lamp that is only seen in what is polished."""
         made = self.lamp(x, y, before, '#FFF8EC', strong, size, to)
