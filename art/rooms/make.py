@@ -20,19 +20,20 @@ import outings                                                        # noqa: E4
 import parlours                                                       # noqa: E402
 import photos                                                         # noqa: E402
 import room                                                           # noqa: E402
+import shelves                                                        # noqa: E402
 import stages                                                         # noqa: E402
 import title                                                          # noqa: E402
 import tools                                                          # noqa: E402
 import town                                                           # noqa: E402
 
-ROOMS = {name.replace('_', '-'): build for module in (curtains, halls, outings, parlours, photos, stages, title)
+ROOMS = {name.replace('_', '-'): build for module in (curtains, halls, outings, parlours, photos, shelves, stages, title)
          for name, build in vars(module).items() if callable(build) and build.__module__ == module.__name__ and name[0] != '_'}
 ROOMS |= awards.AWARDS | stages.FRONTS | food.DISHES | title.NUMBERS | tools.TOOLS | makeup.PRODUCTS | town.PICTURES
 
 
 def folder_of(name):
     """Below `assets/resources`."""
-    if name in awards.AWARDS | food.DISHES | tools.TOOLS or name.split('-')[0] in ('birthday', 'curtain', 'name', 'show', 'toy'):
+    if name in awards.AWARDS | food.DISHES | tools.TOOLS or name.split('-')[0] in ('awning', 'birthday', 'curtain', 'name', 'shelf', 'show', 'toy'):
         return 'UI'
     if name in makeup.PRODUCTS:
         return 'Makeup/products' if '_' in name else 'UI'
