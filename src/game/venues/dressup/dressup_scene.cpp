@@ -21,8 +21,9 @@ namespace {
 
 constexpr Vector3 CameraFar{-1.5f, 10.9f, 23.9f}, CameraNear{0.3f, 10.9f, 12.4f};
 constexpr Vector3 CharacterPlace{2.4f, 0.35f, 0.89f};
-constexpr Vector3 BalloonsAside{-604, -322, 0};   // where her coins lay
-constexpr Color Rose{0.6f, 0.06f, 0.32f, 0.54f};  // her shadow
+constexpr Vector3 BelowTheBar{2.4f, -0.02f, 0.89f};  // on a tablet, where it is above her
+constexpr Vector3 BalloonsAside{-604, -322, 0};      // where her coins lay
+constexpr Color Rose{0.6f, 0.06f, 0.32f, 0.54f};     // her shadow
 constexpr int HandIndex = 0;
 
 // The height of a column of cells.
@@ -120,7 +121,8 @@ Routine GameDressupSceneManager::InitCharacter() {
 }
 
 void GameDressupSceneManager::PlaceCharacter() {
-    visit_.emplace(*dressController, targetAnimatorController, CharacterPlace, 10);
+    const bool narrow = Canvas::Above(*nextButton)->IsNarrow();
+    visit_.emplace(*dressController, targetAnimatorController, narrow ? BelowTheBar : CharacterPlace, 10);
     she_ = visit_->She();
     visit_->DyeShadow(Rose);
     she_->MakeCharacterFaceToCamera();
