@@ -11,27 +11,27 @@ from shapes import UNIT, ball, box, bulbs, circle_line, cushion, heart_line, lat
 
 
 def stage_1(out):
-    s = Stage(('#2038A8', '#2E4CC4', '#FFC45A'), ('#FF8CC8', '#5450DC', '#0C1460'), ('#FFE2A0', '#A8D0FF', '#FFF0C0', '#A8D0FF', '#FFE2A0'))
-    s.halos = [(664, 238, 400, .42, '#FF9C9C'), (664, 238, 210, .3, '#FFD080')]
+    s = Stage(('#2038A8', '#2E4CC4', '#FFC45A'), ('#FF6CC4', '#4434D0', '#0A1064'), ('#FF8CD8', '#7CB8FF', '#7CB8FF', '#FF8CD8'))
+    s.halos = [(664, 244, 420, .3, '#FF70B0'), (664, 244, 230, .3, '#FFC870')]
     dice = Random(11)
     for _ in range(160):                                                    # far stars, the smaller the more
         s.back(ball(1.9 + 4.2 * dice.random() ** 3, paint('#FFF3D0', glow=2.4)), dice.uniform(-420, 1790), dice.uniform(84, 330), 640)
-    moon = thing(slab(crescent(134), 44, paint('#FFC445', .5, glow=.38), r=14),
-                 bulbs([(134 * .92 * cos(a), -30, 134 * .92 * sin(a)) for a in (pi * (.42 + 1.16 * i / 13) for i in range(14))], 6, '#FFF0B0', 2.4))
-    s.hung(moon, 683, 238, 250, -24, tied=(-20, 126))
+    moon = thing(slab(crescent(150), 44, paint('#FFC838', .5, glow=.5), r=14),
+                 bulbs([(150 * .92 * cos(a), -30, 150 * .92 * sin(a)) for a in (pi * (.42 + 1.16 * i / 13) for i in range(14))], 6.6, '#FFF0B0', 2.4))
+    s.hung(moon, 683, 246, 250, -24, tied=(-22, 141))
     for i, (x, y, r) in enumerate(((60, 210, 34), (196, 300, 26), (316, 170, 24), (930, 180, 22), (1124, 190, 25),
                                    (1250, 290, 34), (-84, 290, 28), (-160, 190, 22), (1400, 190, 26), (1490, 300, 28))):
         s.hung(star(r, paint('#FFB92E', .5, glow=.45)), x, y, 150 + 20 * (i % 3), (11, -9, 6)[i % 3])
-    for x, y, size, colour, behind, turn in ((-60, 324, 2.35, '#6C8CF4', 385, .6), (400, 344, 1.95, '#6C8CF4', 490, 0),
-                                             (966, 344, 1.95, '#6C8CF4', 490, 0), (1426, 324, 2.35, '#6C8CF4', 385, -.6),
-                                             (170, 376, 1.95, '#FFC8E8', 355, .15), (683, 384, 1.6, '#FFC8E8', 380, 0),
-                                             (1196, 376, 1.95, '#FFC8E8', 355, -.15)):
+    for x, y, size, colour, behind, turn in ((-60, 324, 2.35, '#4C60EC', 385, .6), (400, 344, 1.95, '#4C60EC', 490, 0),
+                                             (966, 344, 1.95, '#4C60EC', 490, 0), (1426, 324, 2.35, '#4C60EC', 385, -.6),
+                                             (170, 376, 1.95, '#C080F4', 355, .15), (683, 384, 1.6, '#C080F4', 380, 0),
+                                             (1196, 376, 1.95, '#C080F4', 355, -.15)):
         made = s.back(cloud(size, colour, .11), x, y, behind)
         # they stand along the round sky, too flat to cut into it or each other
         made.scale.y, made.rotation_euler.z = made.scale.y * .2, turn
     light(s)
-    s.spots(*BEAMS)
-    s.shoot(out, 'Stage: a crescent moon among hanging stars.', rays=24, glow=.6, **BEHIND)
+    s.spots(*BEAMS[:2], *BEAMS[3:])                                         # none hangs before the moon
+    s.shoot(out, 'Stage: a crescent moon among hanging stars.', rays=24, glow=.6, **BEHIND | {'soft': 1})
 
 
 def stage_2(out):
