@@ -159,7 +159,7 @@ void GameShowSceneManager::ProcessDanceStepEvent(DanceStep step) {
         case DanceStep::ShowFinalScore:
             soundManager->PlaySound(CustomSoundMapping::Map().ShowEndEffect);
             StandForPhoto();
-            The<ShowPerformance>()->Applaud(Canvas::Above(*pauseButton)->IsNarrow() ? -84.f : 70.f);  // on tablets the stage ends higher
+            The<ShowPerformance>()->Applaud(Canvas::Above(*pauseButton)->IsNarrow() ? -10.f : 70.f);  // on tablets the stage ends higher
             The<ShowPerformance>()->glory->SetActive(true);
             mainController->ShowPopup("UITemplates/ShowFinalScoreUITemplate", IModalMaskType::NonMasked);
             break;
