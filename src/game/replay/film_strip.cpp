@@ -22,7 +22,7 @@ void FilmStrip::Show(const std::vector<int>& moves) {
     pictures_.assign(frames.size(), nullptr);
     film_ = moves.empty() ? nullptr : std::make_shared<RenderTexture>(Screen::Height() * 106 / 768, Screen::Height() * 128 / 768);
     if (Canvas::Above(*object)->IsNarrow()) {
-        audience->SetAnchoredPosition({0, 130});
+        audience->SetAnchoredPosition({0, 100});
         audience->FindBelow("Nearer")->SetActive(true);
     }
     Light(-1);

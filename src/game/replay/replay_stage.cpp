@@ -50,8 +50,9 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
     screen.SetEnabled(false);
     stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
     // All dance above the audience and the film.
-    stage->flight->above = 0.8f;
-    stage->flight->below = Canvas::Above(*screen.object)->IsNarrow() ? 0.48f : 0.57f;
+    const bool onTablet = Canvas::Above(*screen.object)->IsNarrow();
+    stage->flight->above = onTablet ? 0.66f : 0.8f;  // there buttons reach farther down
+    stage->flight->below = onTablet ? 0.62f : 0.6f;
     stage->flight->closest = 0.5f;
     stage->flight->sway = 0;  // seen from aside, one would hide another
     stage->LookFromFront();
@@ -142,7 +143,7 @@ void ReplayStage::ShowMoveProgress(float part) {
     const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
     if (cut == 1) {
         const float seen = std::clamp(1.73f / wide, 0.88f, 1.04f);  // her friends with their pom-poms, too
-        ShowAlone(0, {.aside = -14, .below = 0.2f, .seen = seen, .lower = 0.48f * seen});
+        ShowAlone(0, {.aside = -14, .below = 0.2f, .seen = seen, .lower = 0.42f * seen});
     } else if (cut == 2) {
         static constexpr int turns[]{4, 1, 5, 3, 2};
         const float aside = shot_ % 2 ? -16.f : 16.f, seen = std::clamp(1.6f / wide, 0.94f, 0.98f);

@@ -139,7 +139,7 @@ TEST_F(Replay, ShowsOneFromNearAndThenAll) {
     EXPECT_GE(seen.size(), 3u);
 }
 
-// Whatever she who leads does with her arms before her friends, their faces are free, and nobody is cut off. For the fifth there is no room.
+// Whatever she who leads does with her arms before her friends, the faces of all five are free, and nobody is cut off.
 TEST_F(ReplayOnTablet, HerArmsHideNobody) {
     int looks = 0, faces = 0;
     std::array<int, DanceTroupe::Size> hidden{};
@@ -181,7 +181,7 @@ TEST_F(ReplayOnTablet, HerArmsHideNobody) {
         Frames(3);
     }
     EXPECT_GT(looks, 300);
-    EXPECT_EQ(faces, 4 * looks);
+    EXPECT_EQ(faces, 5 * looks);
     for (const int times : hidden) EXPECT_LT(times, looks / 20) << "of " << looks;
 }
 

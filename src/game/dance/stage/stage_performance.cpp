@@ -78,9 +78,8 @@ void StagePerformance::ShowAlone(int dancer, CameraFlight::View view) {
     if (head == flight->closeUpOf) return;
     flight->closeUpOf = head;
     flight->closeUp = view;
-    // From near, the edge would cut the others; and between the arms of her who leads a tablet has room for four.
-    const bool onTablet = dancer == 0 && Canvas::IsScreenNarrow();
-    troupe->ShowBefore(who ? dancer : -1, view.aside, view.seen < 0.8f ? 1 : dancer || onTablet ? 2 : 3, onTablet ? 1.2f : 1);
+    const bool onTablet = dancer == 0 && Canvas::IsScreenNarrow();  // between her arms and the edge there is little room
+    troupe->ShowBefore(who ? dancer : -1, view.aside, view.seen < 0.8f ? 1 : dancer ? 2 : 3, onTablet ? 1.2f : 1);
 }
 
 void StagePerformance::StopDance() {
