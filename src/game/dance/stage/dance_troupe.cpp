@@ -155,7 +155,7 @@ void DanceTroupe::ShowBefore(int dancer, float aside, size_t friends, float clos
     static constexpr std::array behind{Vector3(0.95f, 0, -1), Vector3(1.7f, 0, -1.6f)};
     static constexpr std::array wide{Vector3(0.83f, 0, -1.03f), Vector3(1.12f, 0, -1.1f), Vector3(1.4f, 0, -1.09f), Vector3(-0.8f, 0, -1.87f),
                                      Vector3(1.72f, 0, -1.44f)},
-        tablet{Vector3(1.14f, 0, -1.2f), Vector3(1.4f, 0, -1.2f), Vector3(2.04f, 0, -1.92f), Vector3(-1.32f, 0, -1.84f), Vector3(2.06f, 0, -1.84f)};
+        tablet{Vector3(1.14f, 0, -1.2f), Vector3(1.52f, 0, -1.5f), Vector3(2.04f, 0, -1.92f), Vector3(-1.42f, 0, -2.2f), Vector3(2.28f, 0, -2.2f)};
     const auto& all = Canvas::IsScreenNarrow() ? tablet : wide;
     std::array<size_t, 2> placed{};
     for (int i = 0; i < Size; ++i) {
