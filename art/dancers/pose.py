@@ -47,8 +47,6 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'pat':    ('Lap', (.092, -.172, .150), (-.92, -.38, .08), (.06, -.05, .99)),               # on the belly of a dog in her arms
     'cuddle': ('Lap', (.070, -.138, .150), (-.30, -.95, .05), (.05, .05, .99)),            # round a bear in her lap,
     'rests':  ('Lap', (.078, -.160, .116), (-.62, -.78, .10), (-.60, .40, .70)),           # on what covers her knees
-    'pal':    ('Place', (.174, -.150, .841), (.468, .141, .870), (-.402, -.786, .400)),      # the hand of who stands beside her,
-    'gives':  ('Place', (.185, -.120, .773), (.420, .250, .870), (-.200, -.860, .400)),      # and hers: raised, palm on palm, the fingers of each between the other's
 }.items()}
 #: the share of her hips' lean and tilt that a skirt does not join in
 HANGS = .65

@@ -106,8 +106,8 @@ DRESS = {
 #: her phone in one hand, and with the other one: over there!
 PHONE = 'straight L:stand R:free rest-L L:there R:phone cock-R wow'
 
-#: hand in hand with a friend at each side
-BETWEEN = 'straight R:stand L:free gives poise-R aside-L laugh'
+#: an arm round a friend at each side
+BETWEEN = 'straight R:stand L:free round-them poise-R aside-L laugh'
 
 #: over there!
 WAY = 'straight L:stand R:free rest-L L:there R:waist cock-R wow'
@@ -144,7 +144,7 @@ HUB = {
         2~ cock-R laugh
         4 dip
         5 rise cock-L wow''', rest='straight L:stand R:free lean-L R:holds-out L:chest look-R cock-L laugh'),
-    # between two friends: here we are! Her hands stay in theirs
+    # between two friends: here we are! All have their arms round each other
     'com_together': idle(7., 11, '''
         3~ cock-L laugh
         5.4 dip glad
@@ -157,10 +157,10 @@ HUB = {
     # and both lean to her who stands in the middle
     'com_left': idle(5., 8, '''
         3~ cock-L glad
-        5.4~ face laugh''', rest='straight R:stand L:free rest-R lean-L L:pal R:waist laugh'),
+        5.4~ face laugh''', rest='straight R:stand L:free rest-R lean-L L:round-her R:waist laugh'),
     'com_right': idle(5., 8, '''
         2~ cock-L glad
-        5~ cock-R sunny''', rest='straight L:stand R:free rest-L lean-R R:pal L:wave laugh'),
+        5~ cock-R sunny''', rest='straight L:stand R:free rest-L lean-R R:round-her L:wave laugh'),
     # so narrow that it fits beside her
     'com_joy': pose(2.4, 5, '1 dip clap wow\n1.8! hop top laugh\n3! hop top cock-L giggle\n4.2 clap laugh', rest='straight L:stand R:free clap rest-R laugh'),
     # beside the ladder, which stands on her left, with the cup that she has won
