@@ -1,5 +1,8 @@
 """What stands and hangs in more than one room. Each function gives one thing, ready to be placed by the `Room`."""
+import base64
+import re
 from math import cos, hypot, pi, radians, sin, tau
+from pathlib import Path
 from random import Random
 
 import bpy
@@ -137,6 +140,23 @@ def pot(colour, size=1., seed=1):
 def framed(wide, high, what=None, rim='#FFF6EC', ground='#FFE3EA'):
     """A picture on the wall; its middle is the origin."""
     return thing(box(wide, 12, high, paint(rim, .35), 9, (0, -6, -high / 2)), box(wide - 26, 4, high - 26, ground, 2, (0, -12, -high / 2 + 13)), what)
+
+
+def print_of(drawing, wide, high, at=(0, 0, 0)):
+    """The photograph that a drawing holds, printed flat; its middle is the origin. What is clear there shows the ground behind it."""
+    file = Path(bpy.app.tempdir) / f'{Path(drawing).stem}.png'
+    file.write_bytes(base64.b64decode(re.search(r'base64,([^"]+)', Path(drawing).read_text())[1]))
+    ink = bpy.data.materials.new('print')
+    ink.use_nodes = True
+    look, picture = ink.node_tree.nodes['Principled BSDF'], ink.node_tree.nodes.new('ShaderNodeTexImage')
+    picture.image = bpy.data.images.load(str(file))
+    for name, end in ('Color', 'Base Color'), ('Alpha', 'Alpha'):
+        ink.node_tree.links.new(picture.outputs[name], look.inputs[end])
+    made = mesh([(s * wide / 2, 0, t * high / 2) for s, t in ((-1, -1), (1, -1), (1, 1), (-1, 1))], [(0, 1, 2, 3)], ink, at)
+    made.data.uv_layers.new()
+    for corner, place in zip(made.data.uv_layers[0].data, ((0, 0), (1, 0), (1, 1), (0, 1))):
+        corner.uv = place
+    return made
 
 
 def shelf(wide, colour='#FFF6EC', *things):

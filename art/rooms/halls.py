@@ -1,23 +1,26 @@
 """Her hub, and the halls where everybody meets. The name of a function is the name of its picture in `Backdrops/`."""
 from math import cos, sin, tau
+from pathlib import Path
 from random import Random
 
 import gowns
 import town
-from fittings import teddy
-from furniture import BULB, cloud, fairy_lights, gold, heart, pot, shelf, sofa, stage, star
+from fittings import cupboard, teddy
+from furniture import BULB, GOLD, cloud, cup, framed, gold, heart, pot, print_of, sofa, stage, star
 from room import Room
 from shapes import arch_line, ball, box, bulbs, circle_line, cushion, egg, lathe, mesh, paint, pane, put, ring, sheet, slab, smooth_line, thing, tube
 
+RESOURCES = Path(__file__).parents[2] / 'assets/resources'
+
 
 def _hall():
-    """The hub without anything in it: plain lilac plaster, so that faces are seen before it, light panels below, and boards that shine."""
+    """The hub without anything in it: deep violet plaster over panels, and boards of honey that shine."""
     room = Room(eye=384, foot=584)
-    room.walls(-40, 1406, -40, paint('#DCB8F4', .05), paint('#D2AEEE', .05), paint('#F0B4C4', .5))
-    room.boards(100, '#DE9CB6')
-    room.far_wall += [room.hang(box(1446, 5, 132, paint('#E6C4EC', .2), 0), 683, 572, 1), room.hang(box(1446, 14, 14, paint('#FFF2E6', .4), 5), 683, 446, 3)]
+    room.walls(-40, 1406, -40, paint('#A866E4', .08), paint('#9854D6', .08), paint('#E58F4C', .62))
+    room.boards(100, '#A8552C')
+    room.far_wall += [room.hang(box(1446, 5, 132, paint('#8A4CCC', .3), 0), 683, 572, 1), room.hang(box(1446, 14, 12, gold(), 5), 683, 446, 3)]
     for x in range(-4, 1400, 72):
-        room.far_wall.append(room.hang(box(52, 4, 84, paint('#EED2F2', .2), 2), x + 4, 548, 6))
+        room.far_wall.append(room.hang(box(52, 4, 84, paint('#A062E0', .3), 2), x + 4, 548, 6))
     return room
 
 
@@ -39,8 +42,8 @@ def _outside(room):
         room.hang(ball(dice.choice((1.2, 1.8, 2.6)), paint('#FFF6DC', 0, glow=2)), dice.uniform(470, 900), dice.uniform(96, 220), -1400)
     for x, y, size, colour in ((520, 300, .5, '#FFC4CC'), (880, 268, .42, '#F4B4DC'), (700, 330, .34, '#FFD2C4')):
         room.hang(cloud(size, colour, .3), x, y, -1200)
-    for x, y, wide, high, far, colour in ((683, 356, 560, 90, 1000, '#D4A8EC'), (836, 324, 330, 200, 760, '#B8A4EC'), (540, 336, 300, 200, 700, '#A8B4EC'),          # where tent and wheel stand
-                                          (690, 398, 520, 200, 560, '#9ADCBC'), (500, 444, 420, 260, 420, '#86D4A8'), (880, 452, 460, 260, 380, '#7CCCA0')):
+    for x, y, wide, high, far, colour in ((683, 356, 560, 90, 1000, '#A890E0'), (836, 292, 330, 230, 760, '#64BCA4'), (540, 312, 300, 220, 700, '#6CC8A4'),          # where tent and wheel stand
+                                          (690, 398, 520, 200, 560, '#6CCB94'), (500, 444, 420, 260, 420, '#5CC080'), (880, 452, 460, 260, 380, '#52B676')):
         room.hang(egg(wide, 160, high, paint(colour, .05)), x, y + high, -far)
     for build, x, y, size, far in ((town.home, 622, 420, .2, 500), (town.cafe, 752, 418, .2, 500), (town.home, 540, 462, .32, 330), (town.dress, 826, 470, .32, 300)):
         room.hang(thing(build()), x, y, -far).scale *= size
@@ -71,33 +74,54 @@ def _jukebox():
                  heart(24, paint('#FF5E96', .4), 12, (0, -60, 82)))
 
 
-def _reading_lamp():
-    """Stands behind the armchair and is off: all light is for her and her friends."""
-    return thing(lathe([(40, 0), (40, 6), (8, 14), (0, 14)], gold(), soft=1), tube([(0, 0, 10), (0, 0, 330)], 4.5, gold()),
-                 lathe([(66, 316), (44, 404), (42, 404)], paint('#C88AD8', .2, ends='#E8B0E0'), soft=1))
+def _poster():
+    """Of the whole team, in a golden frame below a lamp of its own."""
+    return thing(framed(186, 140, print_of(RESOURCES / 'Backdrops/friends.svg', 168, 105, (0, -18, 2)), GOLD, paint('#FF9CC4', .1)),
+                 tube([(-50, -40, 88), (50, -40, 88)], 7, gold()), [tube([(x, 0, 80), (x, -40, 88)], 3, gold()) for x in (-36, 36)])
+
+
+def _keepsakes():
+    """What the team has won and loves, on the boards of a bookcase."""
+    dice = Random(3)
+    books, x = [], -92
+    for colour in ('#F0487E', '#FFC838', '#2CBBA8', '#FF8A4C', '#5A8CF0', '#F0487E'):
+        wide = dice.uniform(13, 19)
+        books.append(box(wide, 44, dice.uniform(56, 74), paint(colour, .3), 3, (x + wide / 2, 0, 166)))
+        x += wide + 1
+    return thing(books, put(cup(.66), 52, 0, 166), put(teddy(.8, '#E2A46A', '#FFE3BC'), -46, 0, 262), put(pot('#FF6E9E', .44, seed=3), 46, 6, 262))
+
+
+def _pendant(cord):
+    """A golden bell full of light."""
+    return thing(tube([(0, 0, 0), (0, 0, -cord)], 2.5, gold()),
+                 lathe([(40, -cord - 46), (37, -cord - 30), (25, -cord - 10), (8, -cord)], paint('#FF5E92', .6), soft=1),
+                 ring(40, 3.5, gold(), (0, 0, -cord - 46), (90, 0, 0)), ball(19, paint('#FFE9B8', glow=5), (0, 0, -cord - 44)))
 
 
 def _hub():
-    """Her own hall on the evening of a show, and all light is where she stands: a round window, the door to the stage, an armchair, and music."""
+    """Her own hall on the evening of a show, and all light is where she stands: a round window, the door to the stage, a sofa, and music."""
     room = _hall()
     room.unseen(room.stand(_frame(), 312, 604, size=.86))
     room.opening(circle_line(232), 683, 330)
     room.hang(_round_frame(), 683, 330, 18).scale = [.94] * 3
     _outside(room)
-    for x, knob in ((-52, 330), (278, 0), (758, 330), (1088, 0)):               # from the walls to behind the frame of the window
-        room.hang(thing(fairy_lights(330, 44), ball(9, gold(), (knob, 0, 0))), x, 84, 8)
-    room.stand(_reading_lamp(), 82, 602)
+    room.hang(_poster(), 74, 330)
+    for x in 392, 974:
+        room.hang(_pendant(179), x, -20, 60)
+        room.lamp(x, 218, 150, '#FFB45C', 90, 60, (x, 420, 0))
     cushions = [heart(50, paint('#FFC838', .15, sheen=.4), 40, (0, -74, 150), (-12, 8, 0))]
-    room.stand(sofa(262, '#3FC4B4', '#2CAA9C', cushions), 30, 640, 14, .84)
-    music = room.hang(thing(box(250, 120, 16, paint('#FFF6EC', .4), 6, (0, 0, -16)), [box(14, 90, 40, gold(), 4, (s * 84, 10, -54)) for s in (-1, 1)], _jukebox()), 1092, 470, 60)
+    room.stand(sofa(262, '#2CC4B4', '#1C9C90', cushions), 46, 640, 10, .8)
+    music = room.hang(thing(box(222, 120, 16, paint('#FFF6EC', .4), 6, (0, 0, -16)), [box(14, 90, 40, gold(), 4, (s * 74, 10, -54)) for s in (-1, 1)], _jukebox()), 1092, 470, 60)
     music.scale *= .56                                                             # on the wall, for the floor below is the way on
-    room.hang(shelf(172, '#FFF6EC', put(teddy(.8, '#E2A46A', '#FFE3BC'), -32, -28), put(pot('#FF8FB8', .5, seed=3), 50, -28)), 1278, 366)
-    room.stand(stage(254, '#EE4A84', '#FFA9BE', 26), 683, 686)
-    room.air('#F6E6FF', 1.05)
-    room.lamp(683, -200, 520, '#FFE4B4', 520, 60, (683, 720, 560))               # on her
-    room.lamp(240, -160, 760, '#FFEBCB', 130, 300)
-    room.lamp(683, 300, 330, '#FFC890', 130, 500, (683, 300, 0))                   # the bulbs of the window
-    room.lamp(1092, 300, 300, '#FF9AD8', 30, 160, (1092, 600, 100))
+    room.stand(cupboard(206, 340, '#F2A050', '#F0588E', _keepsakes()), 1308, 606)
+    room.stand(thing(lathe([(352, 0), (352, 6), (0, 6)], paint('#C42C78', .05, sheen=.5)), lathe([(336, 6), (336, 7.5), (320, 7.5)], paint('#FFC84C', .1))), 683, 690)
+    room.stand(stage(254, '#EE4A84', '#FFC0A8', 26), 683, 686)
+    room.air('#DCC4FF', .98)
+    room.lamp(683, -300, 640, '#FFE0A8', 620, 60, (683, 700, 560)).data.spread = 1.0               # on her
+    room.lamp(240, -160, 760, '#FFE6CC', 150, 300)
+    room.lamp(683, 300, 330, '#FFC890', 150, 500, (683, 300, 0))                   # the bulbs of the window
+    room.lamp(74, 190, 120, '#FFD9A0', 16, 60, (74, 360, 0))
+    room.lamp(1300, 150, 340, '#FFD9A0', 70, 120, (1300, 420, 40))
     return room
 
 
@@ -160,24 +184,24 @@ def hub_cat(out):
     room.shoot(out, 'The cat of the hub. Its tail is a picture of its own.', 1, part=(924, 533, 160, 184), clear=True, shown=.8)
 
 
-def _to_try(out, gown, *colours):
+def _to_try(out, gown, turn, *colours):
+    """Turned to her who may wear it; the lamp above her lights that side, and its folds lie in the shade on the other one."""
     room, dress = Room(), gown(*colours)
     dress.rotation_euler.x = .2                                              # its hems are seen a little from above
-    room.hang(dress, 683, 260, 60).scale *= .94
-    room.lamp(430, -60, 520, '#FFF4E6', 150, 90, (683, 400, 60))
-    for x, colour in (360, '#FFD0F0'), (1006, '#FFE9C0'):                     # its rims shine
-        room.lamp(x, 300, -60, colour, 160, 80, (683, 380, 60)).visible_glossy = True
-    room.lamp(1000, 200, 420, '#FFC8EC', 70, 120, (683, 400, 60))
-    room.air('#F4E8FF', .6)
+    room.hang(dress, 683, 260, 60, turn).scale *= .94
+    side = 1 if turn > 0 else -1
+    room.lamp(683 + side * 330, -40, 330, '#FFEFD6', 300, 60, (683, 400, 60))
+    room.lamp(683 - side * 320, 320, -60, '#FFC0F0', 120, 80, (683, 380, 60)).visible_glossy = True              # its rim shines
+    room.air('#E6D4FF', .76)
     room.shoot(out, 'What shall she wear? A friend holds it up by its hook.', 1.6, part=(573, 244, 220, 264), clear=True, shown=1, few=True)
 
 
 def hub_dress_green(out):
-    _to_try(out, gowns.frilled, '#A4F6E6', '#2CC4B0', '#F0487E', '#FF6E9E')
+    _to_try(out, gowns.frilled, -18, '#A4F6E6', '#2CC4B0', '#F0487E', '#FF6E9E')
 
 
 def hub_dress_gold(out):
-    _to_try(out, gowns.draped, '#FFF2C0', '#FFB021', '#FFC94E', '#F0487E')
+    _to_try(out, gowns.draped, 18, '#FFF2C0', '#FFB021', '#FFC94E', '#F0487E')
 
 
 def hub_mat(out):
