@@ -47,6 +47,7 @@ void GameCoverShootSceneManager::PlaceCharacter() {
 // On the second photo she hugs her rabbit, on the others she has pom-poms.
 void GameCoverShootSceneManager::Hand(int shot) {
     if (!visit_) return;
+    visit_->PutAside({AssetCategoryType::Dressup_Pompoms});  // her own ones: they would hide the rabbit
     const bool hugs = shot == 1;
     visit_->She()->selfAnimator->SetFloat("Photo", static_cast<float>(shot));
     for (const AssetPointer& thing : {pomPoms_, rabbit_})
