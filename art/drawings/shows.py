@@ -127,15 +127,19 @@ def magazine():
     for side, box in (('left', '-30 0 74 848'), ('right', '598 0 100 848')):
         d = Drawing(box, None, 'The pages of the magazine that stands in the studio, and its shadow behind it.', .7)
         d += rooms.soft(d, path('M26 58H636V860H26z', '#2C1660', o=.6), by=13)
-        d += path('M38 40H602L615 50V816H38z', '#BCA2CE') + path('M38 40H602L614 49V816H38z', '#FFF8EC')
-        d += [path(f'M{x} {40 + (x - 602) * .8:.0f}V816', line='#D8C2DC', width=1.2) for x in (605, 608, 611)]
+        d += path('M38 40H602L608 45V816H38z', '#BCA2CE') + path('M38 40H602L607 44V816H38z', '#FFF8EC') + path('M604.5 42V816', line='#D8C2DC', width=1.2)
         write(f'magazine-{side}', d)
     d = Drawing('0 0 40 88', None, 'The peg by which a magazine hangs at the newsstand.', 1)
     d += path('M10 8Q10 4 14 4H26Q30 4 30 8L33 80Q33 84 29 84H11Q7 84 7 80z', '#A81A52') + path('M10 7Q10 3 14 3H26Q30 3 30 7L33 76Q33 80 29 80H11Q7 80 7 76z', d.fade('#FF9CBC', '#F0588C', '#D8346E'))
     d += path('M20 8V76', line='#A81A52', width=3, o=.6) + rect(4, 34, 32, 9, '#FFD45C', 4) + path('M14 10L12 28', line='#FFF', width=4, o=.7)
     write('peg', d)
-    d = Drawing('0 0 680 44', None, 'The ledge on which the magazine stands.', .7)
-    d += path('M12 44V16Q12 4 24 4H656Q668 4 668 16V44z', d.fade('#FBF4FF', '#DCC4FA', '#B48CE6')) + path('M24 8H656', line='#FFF', width=5)
+    d = Drawing('0 0 680 110', None, 'The podium on which the magazine stands, with lamps round it.', .9)
+    d += path('M14 26V120H666V26z', d.fade((0, '#C42468'), (.3, '#FF5C94'), (.6, '#E8356F'), (1, '#A81A52'), across=True))
+    d += oval(340, 26, 326, 24, fill='#FFC22E') + oval(340, 23, 322, 20, fill=d.fade((0, '#FFE9C4'), (.6, '#FFF8E6'), (1, '#FFD9A0'), across=True))
+    for i in range(15):
+        a = pi * (i + .5) / 15
+        x, y = 340 - 318 * cos(a), 46 + 25 * sin(a)
+        d += oval(x, y, 12 * (.35 + .65 * sin(a)), 12, fill='#FFB84A', o=.45) + oval(x, y, 8 * (.4 + .6 * sin(a)), 8, fill='#FFF6D0')
     write('ledge', d)
 
 

@@ -159,10 +159,7 @@ protected:
     }
 
 private:
-    void Show(int current) {
-        object->Get<Image>()->sprite = shot == current ? now : other;
-        toCome->color.a = shot == current ? 1 : 0.7f;
-    }
+    void Show(int current) { object->Get<Image>()->sprite = shot == current ? now : other; }
 
     Inject<PhotoState> photoState{this};
     Inject<CameraResetSignal> cameraResetSignal{this};
