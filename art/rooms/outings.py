@@ -7,9 +7,9 @@ import numpy as np
 from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, cake, climbing_wall, cloud_bed, coffee_machine, counter, cupboard,
                       cupcake, duck, foam, glazed, height_scale, mug, paper, portrait, rainbow, ring_lamp, slide, softbox, striped_ball, sweets, tall_jar,
                       teddy, tiles, towel, trampoline, tub, whale)
-from furniture import cloud, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, shelf, star, window
+from furniture import cloud, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, rail, shelf, star, window
 from room import Room
-from shapes import UNIT, ball, box, bulbs, circle_line, egg, lathe, mesh, paint, pane, put, ring, slab, thing
+from shapes import UNIT, ball, box, bulbs, circle_line, egg, lathe, mesh, paint, pane, put, ring, slab, thing, tube
 
 
 def _daylight(room, left, above, air, strong=1.15, lamp=70):
@@ -193,23 +193,39 @@ def spa_heap(out):
     return room.shoot(out, 'Foam that holds a tool.', 2, part=(543, 500, 280, 112), clear=True, glow=.2, edge=3, shown=1, few=True)
 
 
+def _spotlight(aside):
+    """Hangs from the ceiling, turned to the middle of the room; `aside` is how far it leans there."""
+    dark, inner = paint('#5A3CB0', .5), paint('#FFF0C8', 0, glow=4)
+    barrel = thing(lathe([(0, 0), (22, 2), (30, 14), (30, 62), (36, 78), (33, 78), (28, 66), (0, 64)], dark, soft=1), lathe([(28, 70), (0, 71)], inner),
+                   ring(35, 3.5, gold(), (0, 0, 78), (90, 0, 0)))
+    barrel.rotation_euler = (2.5, 0, aside)
+    return thing(put(barrel, 0, 0, -96), tube([(0, 0, 0), (0, 0, -96)], 5, dark))
+
+
 def photo_studio(out):
-    """A magazine or she herself stands in the middle."""
+    """A magazine or she herself stands in the middle, in the light of two lamps."""
     room = Room(eye=330, foot=560, view=42)
-    room.walls(-100, 1466, 0, paint('#6CE0DC', .08), paint('#54D0D4', .08), paint('#FFBC7C', .5), CREAM)
-    room.boards(84, '#D8935A')
-    room.hang(box(1600, 8, 130, paint('#A4F0E4', .2), 2), 683, 546, 2)
-    room.hang(box(1600, 14, 12, paint(WHITE, .4), 4), 683, 416, 4)
-    room.stand(paper(520, 490, paint('#7F5FE4', .1, ends='#B08CF6')), 683, 576)
-    room.stand(softbox(310, 164, 214), 296, 622, 16)
-    room.stand(ring_lamp(300), 1008, 626, -8)
-    for y, sign in (160, star(30, thick=12, at=(0, -16, 0))), (300, heart(26, '#E8356F', 10, (0, -16, 0))):
-        room.hang(framed(116, 112, sign, '#FFFFFF', '#FFF3E0'), 1236, y)
-    room.stand(pot('#FFC83E', .95), 1168, 584)
-    room.lamp(310, 240, 390, '#FFE2B0', 240, 130, (760, 560, 60))              # the softbox
+    room.walls(-100, 1466, 0, paint('#22B8C0', .08), paint('#18A4B0', .08), paint('#F0A05C', .55), CREAM)
+    room.boards(84, '#B4683A')
+    room.hang(box(1600, 8, 130, paint('#169CA8', .25), 2), 683, 546, 2)
+    room.hang(box(1600, 14, 12, gold(), 4), 683, 416, 4)
+    room.stand(paper(520, 490, paint('#F0407E', .1, ends='#FF86A8')), 683, 576)
+    room.stand(rail(170, 270, (('#FFC838', '#F08A28'), ('#FF7BA6', '#E8356F'), ('#C89AF8', '#8F55CC'))), 232, 586, size=.9)
+    room.stand(softbox(310, 150, 196), 392, 640, 20)
+    room.stand(ring_lamp(300), 1000, 626, -8)
+    for x, y, ground, sign in ((1160, 150, '#E8356F', star(34, thick=12, at=(0, -16, 0))), (1292, 186, '#FFC838', heart(30, '#E8356F', 10, (0, -16, 0))),
+                               (1160, 290, '#8F55CC', heart(28, '#FF9CBC', 10, (0, -16, 0)))):
+        room.hang(framed(114, 122, sign, '#FFF6EC', ground), x, y)
+    room.stand(pot('#FFC83E', 1.1), 1180, 590)
+    for x, aside in (452, -.6), (914, .6):
+        room.hang(_spotlight(aside), x, -30, 210)
+    room.lamp(683, -60, 460, '#FFE0AC', 330, 90, (683, 420, 20)).data.spread = 1.3          # on what is photographed
+    room.lamp(330, 240, 390, '#FFE2B0', 170, 130, (760, 560, 60))              # the softbox
     room.lamp(1014, 250, 320, '#FFF0D8', 80, 160, (683, 520, 60))
-    _daylight(room, '#FFF1E4', '#FFF0DC', '#F8F4FF', 1.12, 130)
-    return room.shoot(out, 'Photo studio: a roll of paper, soft light and a camera that waits in a ring of it.', rays=36)
+    room.lamp(240, -160, 760, '#FFF1E4', 170, 300)
+    room.air('#E4F4FF', .94)
+    room.beams = [(452, 60, 640, 620, .26, .34, '#FFE9B8'), (914, 60, 726, 620, .26, .34, '#FFE9B8')]
+    return room.shoot(out, 'Photo studio: a roll of paper in the light of two lamps, and a camera that waits in a ring of it.', rays=36)
 
 
 def newsstand(out):

@@ -72,7 +72,7 @@ def _gate(high, r, thick=27):
     """A cane of sugar, bent to an arch."""
     post = [(r, 0, z) for z in range(0, high - r - 17, 34)]
     line = [(-x, y, z) for x, y, z in post] + [(-r * cos(pi * i / 23), 0, high - r + r * sin(pi * i / 23)) for i in range(24)] + post[::-1]
-    line, stripes = smooth_line(line, 8), (paint('#FFFFFF', .8, glow=.22), paint('#F0264F', .6, glow=.12))
+    line, stripes = smooth_line(line, 8), (paint('#FFE6F4', .6), paint('#FF8EC0', .5))
     return thing([tube(line[i:i + 9], thick, stripes[i // 8 % 2]) for i in range(0, len(line) - 1, 8)],
                  [(lathe([(62, 0), (56, 12), (38, 22), (0, 26)], paint('#FFF4F8', .2), (x, 0, 0), soft=1), put(_shade(120), x)) for x in (-r, r)])
 
@@ -170,7 +170,7 @@ def _palace():
 def photo_candy(out):
     """A land of sweets. A gate is wider and higher than whoever poses; a palace is seen through it. What stands in front leaves room for buttons.
 
-    Two lamps shine past the gate: light in the air before it would pale its red.
+    All of it lies in the haze of the evening and out of focus: only where she stands there is light.
     """
     room, dice = _outside('#FFC4E6', '#8A5CE0', '#A4E4D8', '#FFF0F4', strong=2.3, gloss=.35, up=85, soft=.36), Random(4)
     for x, far, r, cream, sauce in ((-900, 700, 420, '#FFE2B8', '#B86AB0'), (900, 720, 440, '#B4EEDD', '#F0588E'),
@@ -210,9 +210,9 @@ def photo_candy(out):
         if abs(x - 683) > 440:
             room.stand(thing(cushion(20, 7, 7, dice.choice(('#F0407A', '#FFBE2E', '#1DB5A2', '#9A62E0', '#3FA0E8', '#FFFFFF')), puffy=.8)), x, y,
                        turn=dice.uniform(0, 180))
-    room.beams = [(683 + side * 383, -60, 683 + side * 353, 600, 90, .65, '#FFEFC0') for side in (-1, 1)]
-    _spotlight(room, 20)
-    room.shoot(out, 'For photos: a land of sweets.', glow=.3, far=470)
+    room.beams = [(683, -200, 683, 860, 210, .5, '#FFE6B4')]
+    _spotlight(room, 80)
+    room.shoot(out, 'For photos: a land of sweets.', glow=.3, far=612, haze=('#A070E0', .46, 690))
 
 
 # -- the beach ---------------------------------------------------------------------------------------------------
