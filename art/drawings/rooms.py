@@ -139,32 +139,6 @@ def title_floor():
     return d
 
 
-#: bands round the studio's floor, from its rim inwards
-RAINBOW = '#FFB274', '#FFDE6E', '#94E3B0', '#7CD5F4', '#B6ABF8'
-
-
-@place
-def studio_floor():
-    """A round dance floor, polished like glass, with a rainbow round it; its far side is at the lower edge of the drawing."""
-    d = Drawing('0 0 1024 1024', None, 'The floor of the dance studio, seen from above.', .7)
-    d += oval(512, 512, 452, fill='#FFF6E6')
-    for i, colour in enumerate(RAINBOW):
-        d += oval(512, 512, 446 - 24 * i, fill=colour)
-    d += oval(512, 512, 321, fill=d.fade((0, '#D2F7FC'), (.5, '#A2E6F5'), (1, '#6CCBEA'), round_at=(544, 404, 440)))
-    # she leads from a star whose light runs over the whole floor
-    middle, edge = (544, 404), ring_of(36, 321, -85, (512, 512))
-    d += path(''.join(points([middle, *edge[i:i + 2]]) for i in range(0, 36, 2)), '#FFF', o=.34) + oval(512, 512, 321, line='#FFFDF6', width=10)
-    tips = [place for pair in zip(ring_of(5, 150, 90, middle), ring_of(5, 70, 126, middle)) for place in pair]
-    d += path(points(tips), '#FFFDF6', line='#FFFDF6', width=22)
-    d += ''.join(path(points([middle, tips[i], tips[(i + 1) % 10]]), ('#FFE684', '#FFD558')[i % 2]) for i in range(10))
-    # it is polished: light runs along the rainbow at both sides
-    left, right = (ring_of(6, 418, turn, (512, 512))[:2] for turn in (154, -34))
-    d += soft(d, path(''.join(f'M{a:.0f} {b:.0f}A418 418 0 0 1 {x:.0f} {y:.0f}' for (a, b), (x, y) in (left, right)), line='#FFF', width=18, o=.8), by=5)
-    d += oval(512, 512, 506, line='#8A4A5A', width=10, o=.4) + oval(512, 512, 476, line=d.fade('#FF8DB8', '#E8356F'), width=52) + oval(512, 512, 448, line='#FFF6E6', width=8)
-    d += ''.join(oval(x, y, 17, fill='#FFDF9A', o=.55) + oval(x, y, 11, fill='#FFFBE8') for x, y in ring_of(40, 479, -90, (512, 512)))
-    return d
-
-
 @place
 def story_floor():
     """Of the little stage on which two dance behind those who talk: so deep in colour that pale legs and their shadows stand out."""

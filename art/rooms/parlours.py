@@ -4,6 +4,8 @@ toys go to `UI/`.
 from math import cos, pi, radians, sin, tau
 from random import Random
 
+import bpy
+
 from awards import crown_to_win
 from fittings import teddy
 from furniture import (along, balloon, bottle, bow, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, garland, glass, gold, heart, lit_frame, plait,
@@ -450,59 +452,71 @@ def hair_chair(out):
 
 # -- dance ----------------------------------------------------------------------------------------------------
 def _park(wide, seed):
-    """What one sees of the town through a window so wide: hills and trees in blossom, as flat as the sky behind them."""
+    """What one sees of the town through a window so wide, late in the day: hills and trees in blossom, as flat as the sky behind them."""
     dice, half, parts = Random(seed), wide / 2 - 3, []
-    for i, (low, colour) in enumerate(((84, '#A6E0B4'), (52, '#7FD08E'))):
+    for i, (low, colour) in enumerate(((96, '#F79CC0'), (58, '#C47AD0'))):
         start = dice.uniform(0, 6)
         ridge = [(half - 2 * half * k / 20, low + 16 * sin(start + k / 5)) for k in range(21)]
         parts.append(pane([(-half, 1), (half, 1), *ridge], paint(colour, 0, glow=.95), (0, -5 - i, 0)))
         for _ in range(3):
             x, r = dice.uniform(-half + 34, half - 34), dice.uniform(19, 27)
-            blossom = paint(dice.choice(('#FF9DC6', '#FFBAD6', '#8FDC9A')), 0, glow=.95)
+            blossom = paint(dice.choice(('#FF86B4', '#FFA6BE', '#E872B4')), 0, glow=.95)
             parts += [pane([(x + a + r * s * cos(tau * k / 20), low + b + r * s * sin(tau * k / 20)) for k in range(20)], blossom, (0, -5.5 - i, 0))
-                      for a, b, s in ((0, 34, 1), (-.6 * r, 20, .7), (.6 * r, 20, .7))]
+                      for a, b, s in ((0, 16, 1), (-.6 * r, 2, .7), (.6 * r, 2, .7))]
     for part in parts:
         part.visible_diffuse = False
     return thing(parts)
 
 
+def _star_lamp(cord, r):
+    """It shines on its cord from the ceiling."""
+    return thing(tube([(0, 0, 0), (0, 0, -cord)], 2.5, '#FFF6E6'), star(r, paint('#FFBE2A', .4, glow=.55), r * .7, (0, 0, -cord - r * .9)), ball(r * .16, gold(), (0, 0, -cord)))
+
+
+def _low_sun(room, foot, windows, colour, strong, up):
+    """Long light on the floor from these windows (where each is, how wide and how high). Nothing that is there yet is in its way, only their frames."""
+    for part in bpy.data.objects:
+        part.visible_shadow = False
+    holes = [[(x - 683 + u, v) for u, v in arch_line(wide, high)] for x, wide, high in windows]
+    bars = [box(*size, '#FFFFFF', 0, (x - 683, 0, z)) for x, wide, high in windows for size, z in (((12, 4, high), 0), ((wide, 4, 12), high * .5))]
+    wall = room.hang(thing(slab([(-1500, -90), (1500, -90), (1500, 1200), (-1500, 1200)], 2, '#FFFFFF', r=.2, holes=holes), bars), 683, foot, -30)
+    for part in wall.children:
+        part.visible_camera = part.visible_diffuse = part.visible_glossy = part.visible_transmission = False
+    room.sun(colour, strong, 180, up, .03)
+
+
 def dance(out):
-    room = Room(eye=169, foot=536, view=35)
-    room.walls(-190, 1556, -80, paint('#D290EE', .05), paint('#BC80E2', .05), paint('#E8A060', .6))
-    room.boards(100, '#BE7438')
-    for i, x in enumerate((-225, 229, 683, 1137, 1591)):
-        s = (1, -1)[i % 2]
-        room.hang(window(280, 404, sky=('#E4F6FF', '#7CCBFA'), clouds=((-.24 * s, .6 + .06 * s, .5), (.2 * s, .44, .38))), x, 470)
-        room.hang(_park(280, x), x, 470)
-    mirrors = 2, 456, 910, 1364                                                 # between them
-    plain = box(2200, 2, 700, paint('#F4F0FF', .05), 0, (0, 452, 0))             # stripes would be a curtain
-    lights = [put(fairy_lights(520, 50), x, 440, 400) for x in (-1040, -520, 0, 520)]
-    room.hang(reflection(2200, 700, 460, paint('#F4F0FF', .05), paint('#F4F0FF', .05), paint('#F8C690', .5), plain, lights), 683, 536)
-    for x in mirrors:
-        shape = lambda grow: arch_line(122 + 2 * grow, 400 + grow)
-        room.opening(shape(2), x, 490)
-        room.hang(thing(pane(shape(0), glass('#CDE8FF', .26), (0, -1, 0)), tube([(x, -12, z) for x, z in shape(6)], 8, paint('#F58FBC', .5)),
-                        _gleam((-62, 40, 60, 340, .34), (-12, 14, 40, 360, .34), (-34, 30, 6, 190, .34))),
-                  x, 490)
-    room.hang(thing(tube([(-900, -60, 0), (900, -60, 0)], 9, paint('#F0588C', .6)),
-                    [(tube([(x, 0, -20), (x, -60, -20), (x, -60, 0)], 5, gold()), ball(12, gold(), (x, -60, 0))) for x in range(-795, 900, 227)]),
-              683, 318)
-    for x in (-252, 229, 710, 1191):
-        room.hang(fairy_lights(481, 40), x - 54, 22, 60)
-    for x, seed in ((-84, 2), (1450, 5)):
-        room.stand(pot('#FF8FB8', 1.15, seed=seed), x, 556)
-    # what they dance to, and what they dance with: so high that it is seen behind them
-    for x, front in ((226, '#FFB0CC'), (1152, '#FFD08A')):
-        room.stand(drawers(230, 236, '#9C80E8', front, rows=2), x, 556, size=.7)
-    room.stand(thing(put(radio(), 0, 0, 266)), 226, 556, 8, .62)
+    eye, foot, windows = 250, 415, ((683, 400, 440), (126, 250, 350), (1240, 250, 350))
+    room = Room(eye=eye, foot=foot, view=35)
+    room.walls(-700, 2066, -120, paint('#DA9CF6', .05), paint('#C486EE', .05), paint('#EC9452', .84))
+    room.boards(84, '#A85A34')
+    for x, wide, high in windows:
+        s = 1 if x < 700 else -1
+        room.hang(window(wide, high, sky=('#FFCF58', '#F07CCB'), clouds=((-.24 * s, .7, .4), (.22 * s, .56, .34))), x, foot - 8)
+        room.hang(_park(wide, x), x, foot - 8)
+    _low_sun(room, foot, windows, '#FFC478', 11, 25)
+    for x in (375, 991):                                                        # mirrors between them
+        shape = lambda grow: arch_line(116 + 2 * grow, 320 + grow)
+        room.hang(thing(pane(shape(0), paint('#E9C8FF', .3, glow=.5, ends='#B98CF0'), (0, -2, 0)), lit_frame(shape, 9, '#FF7FB4', 42, 7),
+                        _gleam((-56, 34, 50, 280, .3), (-10, 12, 30, 290, .3))), x, foot - 22)
+    room.hang(thing(tube([(-930, -50, 0), (930, -50, 0)], 8, paint('#F0588C', .6)),
+                    [(tube([(x, 0, -18), (x, -50, -18), (x, -50, 0)], 4.5, gold()), ball(11, gold(), (x, -50, 0))) for x in (-880, -400, -216, 216, 400, 880)]), 683, 330)
+    for x in (-252, 215, 683, 1151):
+        room.hang(fairy_lights(468, 46), x, -6, 120)
+    for x, cord, r in ((452, 40, 44), (914, 40, 44), (236, 80, 34), (1130, 80, 34)):
+        room.hang(_star_lamp(cord, r), x, -10, 200)
+    for x, seed in ((-96, 2), (1462, 5)):
+        room.stand(pot('#FF8FB8', 1.15, seed=seed), x, 440)
+    # what they dance to, and what they dance with
+    for x, front in ((262, '#FFB0CC'), (1104, '#FFD08A')):
+        room.stand(drawers(170, 96, '#9C80E8', front, rows=1), x, 432, size=.8)
+    room.stand(thing(put(radio(), 0, 0, 126)), 262, 432, 8, .72)
     basket = lathe([(0, 0), (58, 0), (76, 84), (82, 90), (76, 96), (0, 96)], paint('#FFC05A', .3))
     balls = [put(pompom(44, colours), x, y, z) for x, y, z, colours in ((-36, -10, 118, ('#F0487E', '#FFF6F2')), (36, -6, 116, ('#2CC4B4', '#FFF6F2')), (2, 10, 158, ('#FFC838', '#FFF6F2')))]
-    room.stand(thing(put(thing(basket, heart(22, '#F0487E', 10, (0, -74, 50)), balls), 0, 0, 236)), 1152, 556, 0, .7)
-    room.lamp(240, -420, 760, '#FFEBCB', 560, 300)
-    room.lamp(683, -260, 520, '#FFF0DA', 150, 200, (683, 690, 460))
-    for x in (229, 1137):                                                       # what the mirrors show
-        room.lamp(x, -240, -230, '#FFF6EE', 330, 200, (x, 400, -460))
-    # the sun falls through the windows, past the mirrors
-    room.beams = [(x - 300, -200, x + 160, 640, 90, .26, '#FFE9B0') for x in (-225, 229, 683, 1137, 1591)]
-    room.air('#F0E0FF', .72)
-    return room.shoot(out, 'Dance: the sunny studio where the team thinks up its moves.', rays=40)
+    room.stand(thing(put(thing(basket, heart(22, '#F0487E', 10, (0, -74, 50)), balls), 0, 0, 126)), 1104, 432, 0, .7)
+    for x in (250, 1116):                                                       # from the ceiling on the wall only: the floor keeps its shade
+        room.lamp(x, -160, 420, '#FFE0D0', 150, 240, (x, 160, 0))
+    room.beams = [(x + s * wide * .12, foot - high, x + s * wide * .8, 820, wide * .16, .2, '#FFDF9C') for x, wide, high in windows for s in (-1, 0, 1)]
+    room.air('#EED4FF', .62)
+    room.spare_bulbs()
+    return room.shoot(out, 'Dance: the studio where the team thinks up its moves, with the low sun in its windows.', rays=40)

@@ -182,6 +182,11 @@ class Room:
         made = self.lamp(x, y, before, '#FFF8EC', strong, size, to)
         made.visible_glossy, made.visible_diffuse = True, False
 
+    def spare_bulbs(self):
+        """What shines and is there by now is seen, but is hardly looked to for light: among hundreds of bulbs the few lamps that matter would be grainy."""
+        for made in bpy.data.materials:
+            made.cycles.sample_as_light = False
+
     def sun(self, colour='#FFEFCF', strong=3., across=-50., up=50., soft=.16):
         """From so far away that it shines on everything alike: `across` from the left, if below 0, and `up` from the horizon; `soft` are its shadows."""
         light = bpy.data.lights.new('sun', 'SUN')

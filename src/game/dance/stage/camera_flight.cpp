@@ -68,7 +68,7 @@ void CameraFlight::StandBefore(Camera& flown) const {
     const Vector2 low = Vector2(edges.left, edges.bottom) - half, high = half - Vector2(edges.right, edges.top), room = (high - low) * 0.5f * unit;
     const Vector3 before = flown.object->Rotation() * Vector3(0, 0, 1);
     // Far away it stands as high as their eyes: whoever is behind is smaller, not higher. On a tablet they stand closer and are seen from above.
-    const float tablet = OnTablet(pixels), steepest = (through_ < lens ? -0.08f : -0.18f) - 0.7f * steeper * tablet;
+    const float tablet = OnTablet(pixels), steepest = -std::min(through_ < lens ? 0.08f : 0.18f, steep) - 0.7f * steeper * tablet;
     const float slope = std::clamp(before.y, steepest, steepest * tablet);
     const Vector3 ahead = glm::normalize(Vector3(before.x * left, glm::mix(slope, before.y, left), before.z));
     Vector3 place = cast->WorldPosition() - ahead;

@@ -84,7 +84,7 @@ Vector3 GameDanceSceneManager::CameraPlace() const {
 void GameDanceSceneManager::MakeRoom(bool movesShown) {
     const bool beside = Canvas::Above(*bgShield)->Size().x > 1500;
     if (!movesShown && beside) return flight->MakeRoom({.left = 20, .top = 34, .right = 80, .bottom = 174});
-    if (!movesShown) return flight->MakeRoom({.top = 30, .bottom = 176}, 50);
+    if (!movesShown) return flight->MakeRoom({.top = 76, .bottom = 176}, 50);
     flight->Stop();
     LookFromFront();
 }
