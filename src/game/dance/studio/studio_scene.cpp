@@ -71,13 +71,13 @@ Routine GameDanceSceneManager::InitCharacter() {
 static float Narrow() { return std::max(0.f, 1.75f - static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height())); }
 
 // On narrow screens more from above, where one sees between their arms.
-Vector3 GameDanceSceneManager::CameraAngles() const { return m_CameraTargetEulerAngles + Vector3(Narrow() * 12, 0, 0); }
+Vector3 GameDanceSceneManager::CameraAngles() const { return m_CameraTargetEulerAngles + Vector3(Narrow() * 4, 0, 0); }
 
-// There also further away, so that nobody dances behind a button, and lower: her feet are above the row of moves.
+// There also further away, so that nobody dances behind a button.
 Vector3 GameDanceSceneManager::CameraPlace() const {
     constexpr float Team = 4.8f;  // so far away
     const Vector3 middle = m_CameraTargetPos + FromAngles(m_CameraTargetEulerAngles) * Vector3(0, 0, Team);
-    return middle - Vector3(0, Narrow() * 0.28f, 0) - FromAngles(CameraAngles()) * Vector3(0, 0, Team + Narrow() * 2.15f);
+    return middle - FromAngles(CameraAngles()) * Vector3(0, 0, Team + Narrow() * 2.15f);
 }
 
 // Above a full film, the team is seen from nearer. Where the buttons at the top would be above somebody's head, she who leads comes nearest.
@@ -133,7 +133,7 @@ Routine GameDanceSceneManager::ShowStoryForDesignDance() {
         words.ItemTemplatePath = "StoryDialogLow";
         words.itemRootPosition = {half - 96, -110, 0};
         words.TextRootPosition = {-332, -50, 0};
-        flight->MakeRoom({.top = 124, .right = 110, .bottom = 306});
+        flight->MakeRoom({.top = 190, .right = 110, .bottom = 306});
     } else {  // left of the buttons, her words below the slots, and the team left of her
         words.itemRootPosition = {std::max(half - 262, 400.f), 94, 0};
         flight->MakeRoom({.top = 130, .right = half - words.itemRootPosition.x + 336, .bottom = 208});
