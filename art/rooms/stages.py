@@ -4,7 +4,7 @@ from random import Random
 
 import bpy
 
-from furniture import cloud, cup, garland, glass, gold, heart, pot, pouffe, shelf, sofa, star
+from furniture import cloud, cup, garland, glass, gold, heart, lit_frame, pot, pouffe, shelf, sofa, star
 from room import Room
 from scenery import BEAMS, BEHIND, MIDDLE, Stage, bloom, crescent, light, mirror_ball
 from shapes import UNIT, ball, box, bulbs, circle_line, cushion, heart_line, lathe, paint, painted, pane, put, ring, rounded, sheet, slab, thing, tube
@@ -119,15 +119,33 @@ def stage_4(out):
     s.shoot(out, 'Stage: a great heart of lamps between mirror balls.', rays=24, glow=.6, **BEHIND)
 
 
+#: where the newest of her shows hangs: between its places on a phone and on a tablet
+FILM = 620, 384
+
+
+def _plate(wide, high, r):
+    """The outline of a screen."""
+    return [(s * (wide / 2 - r) + r * cos(a + pi * i / 20), t * (high / 2 - r) + r * sin(a + pi * i / 20))
+            for s, t, a in ((1, 1, 0), (-1, 1, pi / 2), (-1, -1, pi), (1, -1, 1.5 * pi)) for i in range(11)]
+
+
+def _popcorn():
+    """In a striped bucket."""
+    dice = Random(4)
+    corn = [ball(dice.uniform(11, 15), paint(dice.choice(('#FFF3CC', '#FFE79C', '#FFFBEA')), .1), (r * cos(a), r * sin(a), 104 + z))
+            for count, r, z in ((16, 46, 0), (12, 33, 9), (8, 19, 17), (1, 0, 23)) for a in (2 * pi * (i + .3 * dice.random()) / count for i in range(count))]
+    return thing(lathe([(0, 0), (40, 0), (55, 102), (59, 108), (55, 104), (0, 100)], '#FFF6E6', stripes=('#FFF6E6', '#F23E6E', 12)), corn)
+
+
 def shows(out):
-    """Her shows hang here: a warm corner of the theatre, in which her cat waits for the next one."""
+    """Her shows hang here, and light the room: sofa, cushions and popcorn wait for whoever watches, and her cat."""
     r = Room(eye=384, foot=600)
-    r.walls(-190, 1556, -40, paint('#C88CF4', .05), paint('#B87CEA', .05), paint('#F0AE84', .6), '#E4C8FF')
-    r.boards(110, '#D68C5C')
-    panels = [box(118, 12, 112, paint('#F2B48E', .4), 5, (x, -12, 40)) for x in range(-803, 804, 146)]
-    r.hang(thing(box(1746, 10, 176, paint('#DE946C', .4), 2, (0, -5, 0)), panels, box(1746, 30, 12, gold(), 5, (0, -12, 172))), 683, 600)
+    r.walls(-500, 1866, -40, paint('#B97CEC', .05), paint('#A86CE0', .05), paint('#E89A6C', .86), '#D8B8FF')
+    r.boards(110, '#BC6E48')
+    panels = [box(118, 12, 112, paint('#E29A78', .4), 5, (x, -12, 40)) for x in range(-949, 950, 146)]
+    r.hang(thing(box(2000, 10, 176, paint('#C87C5E', .4), 2, (0, -5, 0)), panels, box(2000, 30, 12, gold(), 5, (0, -12, 172))), 683, 600)
     for s in (-1, 1):
-        velvet = sheet(190, 660, paint('#9C58DE', .15, sheen=.6), 5, 12, gather=.5, waist=.66)
+        velvet = sheet(190, 660, paint('#8E48D6', .15, sheen=.6), 5, 12, gather=.5, waist=.66)
         r.hang(thing(velvet, ring(54, 6, gold(), (0, 0, -436), (90, 0, 0))), 683 + s * 800, -50, 70)
     for x in (-200, 133, 913, 1246):                                        # the name of the room stands between them
         r.hang(garland(330, 34, ['#FFC22E', '#FF5E92', '#4FD3BF', '#FFF6E6']), x, 62, 26)
@@ -139,12 +157,34 @@ def shows(out):
     r.stand(pot('#FFF6EC', 1.0, seed=3), 1480, 640)
     r.stand(lathe([(250, 0), (250, 3), (244, 6), (0, 6)], paint('#F29CC8', .02)), 76, 716)
     r.stand(pouffe(62, 62, '#4FD3BF'), -40, 752, 12)
-    r.lamp(500, -160, 760, '#FFEBCB', 420, 180)
-    r.lamp(60, -60, 620, '#FFF0DA', 160, 140, (76, 640, 300))
-    for x in (92, 683, 1276):                                               # spots from the ceiling on cups and shows
-        r.lamp(x, -30, 120, '#FFD79A', 40, 110, (x, 270, 0))
-    r.air('#FFF0F6', .85)
+    r.stand(cushion(190, 150, 62, paint('#FFC22E', .1, sheen=.4), puffy=.5), 452, 724, 14)
+    corn = put(_popcorn(), 0, 0, 42)
+    corn.scale = [.68] * 3
+    r.stand(thing(cushion(180, 140, 48, paint('#FF6FA6', .1, sheen=.4), puffy=.4), corn), 856, 726, -10)
+    # the film: it is a picture of its own, but the floor mirrors it, and its light falls on the wall round it and on whatever is near
+    x, y = FILM
+    glare = thing(pane(_plate(640, 350, 30), paint('#FF78C4', 0, glow=6, ends='#8F7BFF')), tube([(u, -16, v) for u, v in _plate(690, 400, 44)], 15, paint('#FFA6C0', 0, glow=4), closed=True))
+    r.hang(glare, x, y, 60)
+    for part in glare.children:
+        part.visible_camera = part.visible_shadow = part.visible_diffuse = False
+    r.lamp(x, y - 20, 230, '#FFBFA8', 330, 600, (x, y - 20, 0))
+    r.lamp(x, y + 40, 90, '#FF62C4', 150, 420, (x - 60, 720, 420))
+    r.lamp(500, -160, 760, '#FFEBCB', 230, 180)
+    r.lamp(92, -30, 120, '#FFD79A', 40, 110, (92, 270, 0))                  # on her cups
+    r.lamp(1276, -30, 120, '#FFD79A', 60, 110, (1276, 270, 0))              # and on what comes next
+    r.air('#F2E0FF', .62)
+    r.spare_bulbs()
     r.shoot(out, 'Her shows hang here, and her cat waits for the next one.', rays=24, shown=5 / 12)  # whole pixels: else the hub would shine through its last row
+
+
+def show_screen(out):
+    """The frame of a show, with its lamps."""
+    r = Room(eye=384, foot=600)
+    shape = lambda grown: _plate(488 + 2 * grown, 268 + 2 * grown, 18 + grown * .8)
+    r.hang(lit_frame(lambda grown: shape(grown) + shape(grown)[:1], 14.5, '#E8206E', 42, 9), 683, 384)
+    r.lamp(560, -300, 420, '#FFF6EC', 260, 160, (683, 384, 0))
+    r.air('#FFE6F2', .62)
+    r.shoot(out, 'The frame in which one of her shows runs.', 1.6, 48, (399, 208, 568, 352), True, glow=.4, shown=.8, few=True)
 
 
 def _small_stage(out, note, what, cloth='#F0407C'):

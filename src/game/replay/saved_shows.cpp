@@ -88,13 +88,15 @@ void ShowRecordVideoUIPopupView::HangOnWall() {
         const Ref<Object> screen = places[shows + i]->FindBelow("Screen");
         screen->SetAnchoredPosition({left, !shows ? 38 : small ? (i ? -6 : 134) : i ? -122 : 101});
         screen->SetScale(free / Drawn);
+        const float cord = shows && i ? 40 : 300;  // the lower one hangs on the other
+        for (const char* const side : {"Cord1", "Cord2"}) screen->Child(side)->SetSize({6, cord});
         screen->Child(i ? "Later" : "Next")->SetActive(true);
         screen->Child("Later/Price/Won")->SetActive(shows > 0);
         if (!shows) screen->Child("Later/Price/Missing")->SetAnchoredPosition({0, 2});
         const Ref<Object> cat = screen->Child("Cat");
         cat->SetActive(i == 1);
         cat->SetScale(small ? 1.05f : 0.7f);
-        cat->SetAnchoredPosition({0, small ? -286 : -204});
+        cat->SetAnchoredPosition({shows ? 0 : 170, small ? -286 : -204});          // without a show, beside the popcorn
         const float newest = free / 2 + static_cast<float>(shows) * (card + gap);  // its left edge
         if (beside) cat->SetAnchoredPosition(Vector2(-newest - std::min(row->padding.x / 2, 84.f), -108) * (Drawn / free));
     }
@@ -151,6 +153,7 @@ void ShowRecordVideoItemView::ShowPreview() {
     if (!targetPreviwImage->texture) return;
     targetPreviwImage->Cover();
     targetPreviwImage->SetEnabled(true);
+    targetPreviwImage->object->Parent()->Get<Image>()->SetEnabled(false);  // nobody sees what is behind it
 }
 
 void ShowRecordVideoItemView::PlayTargetVideo() {
