@@ -470,7 +470,7 @@ def _park(wide, seed):
 
 def _star_lamp(cord, r):
     """It shines on its cord from the ceiling."""
-    return thing(tube([(0, 0, 0), (0, 0, -cord)], 2.5, '#FFF6E6'), star(r, paint('#FFBE2A', .4, glow=.55), r * .7, (0, 0, -cord - r * .9)), ball(r * .16, gold(), (0, 0, -cord)))
+    return thing(tube([(0, 0, 0), (0, 0, -cord)], 2.5, '#FFF6E6'), star(r, paint('#FFA51E', .4, glow=.4), r * .7, (0, 0, -cord - r * .9)), ball(r * .16, gold(), (0, 0, -cord)))
 
 
 def _low_sun(room, foot, windows, colour, strong, up):
@@ -492,7 +492,7 @@ def dance(out):
     room.boards(84, '#A85A34')
     for x, wide, high in windows:
         s = 1 if x < 700 else -1
-        room.hang(window(wide, high, sky=('#FFCF58', '#F07CCB'), clouds=((-.24 * s, .7, .4), (.22 * s, .56, .34))), x, foot - 8)
+        room.hang(window(wide, high, sky=('#FFC84A', '#E766C6'), clouds=((-.24 * s, .7, .4), (.22 * s, .56, .34))), x, foot - 8)
         room.hang(_park(wide, x), x, foot - 8)
     _low_sun(room, foot, windows, '#FFC478', 11, 25)
     for x in (375, 991):                                                        # mirrors between them
@@ -516,7 +516,7 @@ def dance(out):
     room.stand(thing(put(thing(basket, heart(22, '#F0487E', 10, (0, -74, 50)), balls), 0, 0, 126)), 1104, 432, 0, .7)
     for x in (250, 1116):                                                       # from the ceiling on the wall only: the floor keeps its shade
         room.lamp(x, -160, 420, '#FFE0D0', 150, 240, (x, 160, 0))
-    room.beams = [(x + s * wide * .12, foot - high, x + s * wide * .8, 820, wide * .16, .2, '#FFDF9C') for x, wide, high in windows for s in (-1, 0, 1)]
+    room.beams = [(x + s * wide * .12, foot - high, x + s * wide * .8, 820, wide * .16, .13, '#FFDF9C') for x, wide, high in windows for s in (-1, 0, 1)]
     room.air('#EED4FF', .62)
     room.spare_bulbs()
     return room.shoot(out, 'Dance: the studio where the team thinks up its moves, with the low sun in its windows.', rays=40)
