@@ -260,7 +260,7 @@ WISHES = 'straight turn-L L:stand R:flick L:out R:high face look-L cock-L chin-u
 CLAPS, CHEERS = 'straight L:stand R:ease bite chin-up laugh', 'straight L:stand R:ease hurray chin-up laugh'
 FANS = {
     'fan_asks': Clip(.1, 1, f'0 {ASKS}\n1 {ASKS}', snap=0),                  # for a photo
-    'fan_shows': Clip(.1, 1, f'0 {SHOWS}\n1 {SHOWS}', snap=0),
+    'fan_shows': Clip(2., 4, f'0 {SHOWS}\n2 rise cock-R wow\n4 {SHOWS}', loop=True, snap=0),
     'prize_hers': pose(3., 6, f"""
         1! {WISHES}
         2.2 dip R:ease wow

@@ -8,7 +8,7 @@ from math import cos, pi, sin, tau
 import town
 from furniture import BULB, cloud, frock, glass, heart, star
 from room import Room
-from shapes import ball, bulbs, cushion, egg, grid, heart_line, lathe, mesh, paint, put, ring, slab, smooth_line, star_line, thing, tube
+from shapes import UNIT, ball, bulbs, cushion, egg, grid, heart_line, lathe, mesh, paint, put, ring, slab, smooth_line, star_line, thing, tube
 from tools import lean
 
 CREAM = '#FFEBD8'
@@ -114,20 +114,52 @@ def skill_dance():
 
 
 #: the houses in which she learns something, and how large each is
-HOUSES = {'dress': .34, 'makeup': .31, 'hair': .3, 'spa': .31, 'clinic': .33, 'gym': .29, 'dance': .3}
+HOUSES = {'dress': 1.7, 'makeup': 1.55, 'hair': 1.5, 'spa': 1.5, 'clinic': 1.65, 'gym': 1.48, 'dance': 1.5}
+#: the podium that carries such a house: its radius, how high it is, and where it stands in the picture
+ROUND, STEP, PODIUM = 204, 104, (683, 590)
 
 
-def lesson(house):
-    """The house of the town in which she has learned it, on lilac, in a ring of gold with lamps."""
-    around = [(59 * sin(tau * i / 24), -13, 59 * cos(tau * i / 24)) for i in range(24)]
-    ring = lathe([(0, 0), (60, 0), (63.5, 3), (63.5, 9), (61, 12), (57, 12), (55.5, 9), (55.5, 4), (0, 4)], metal(GOLD), turn=(90, 0, 0), soft=1)
-    ground = lathe([(57, 7), (54, 8), (0, 8)], paint('#8E6AE0', .2, ends='#CDB6FA'), turn=(90, 0, 0))
-    lamps = bulbs(around, 2.2, BULB, 3)
-    for part in (ring, *lamps):
-        part.visible_shadow = False                                    # it would lie in spots on the lilac
-    home = lean(thing(getattr(town, house)()), 0, 14)
-    home.scale = [HOUSES[house]] * 3
-    return thing(ring, ground, lamps, put(home, 0, -52, -28))
+def _spot():
+    """Light on the podium, from the upper left and from above."""
+    room = Room(eye=130, foot=590, view=30.5)
+    room.air('#F0DCFF', .5)
+    room.lamp(470, -160, 520, '#FFF2DC', 300, 160, (683, 430, 0)).visible_glossy = True
+    room.lamp(683, -260, 200, '#FFE9C0', 170, 120, (683, 480, 0))
+    room.lamp(1050, 250, 420, '#FFC8EC', 60, 200, (683, 430, 0))
+    room.lamp(560, 470, 620, '#FFE8CC', 90, 120, (683, 470, 0))                # below the eaves, too
+    return room
+
+
+def _podium():
+    """Violet enamel on a golden foot, with a plate for the name of the place before it."""
+    drum = lathe([(ROUND + 6, 14), (ROUND - 4, 30), (ROUND - 6, STEP - 16), (ROUND, STEP - 6)], paint('#5A2AA8', .5, ends='#A672F2'), soft=1)
+    plate = lambda wide, high, thick, colour, y: slab([(wide / 2 * (1 if cos(t) > 0 else -1) * abs(cos(t)) ** .35, high / 2 * (1 if sin(t) > 0 else -1) * abs(sin(t)) ** .5)
+                                                       for t in (tau * i / 96 for i in range(96))], thick, colour, (0, y, STEP / 2 - 5), r=4)
+    return thing(lathe([(ROUND + 16, 0), (ROUND + 20, 6), (ROUND + 18, 14), (ROUND + 4, 18)], paint('#FFB62A', .75, ends='#FFE486'), soft=1), drum,
+                 lathe([(ROUND, STEP - 6), (ROUND - 4, STEP), (0, STEP)], paint('#FFE9F2', .45)),
+                 plate(292, 78, 14, paint('#FFB62A', .75, ends='#FFE486'), -ROUND - 12), plate(276, 63, 14, paint('#6A2CB8', .4), -ROUND - 17))
+
+
+def lesson(house, out):
+    """The house of the town in which she has learned it, in the light of the stage."""
+    room = _spot()
+    room.stand(_podium(), *PODIUM)
+    home = thing(getattr(town, house)())
+    room.stand(home, *PODIUM, size=HOUSES[house])
+    home.location.z += (STEP + 4) / UNIT                                      # a round lawn has a thin foot
+    home.location.y += 22 / UNIT
+    room.shoot(out, 'Where she has learned something.', 1.1, 45, (433, 130, 500, 550), True, glow=.2, shown=1, few=True)
+
+
+def way(reached, out):
+    """Round the podium's edge runs the way from one level to the next: lamps that still wait, or those that shine."""
+    room = _spot()
+    line = [(ROUND * cos(a), ROUND * sin(a), STEP) for a in (pi + pi * i / 96 for i in range(97))]
+    lamps = [(x * 1.052, y * 1.052, STEP + 9) for x, y, _ in line[6::7]]
+    rim = tube(line, 15, paint('#FFB21E', .8, glow=.55) if reached else paint('#6A3AC0', .7))
+    bulb = bulbs(lamps, 9.5, BULB, 6) if reached else [ball(9.5, paint('#D2B4FA', .8), place) for place in lamps]
+    room.stand(thing(rim, bulb), *PODIUM)
+    room.shoot(out, 'The way to the next level, round a podium.', 1.3, 45, (458, 464, 450, 124), True, glow=.25 if reached else 0, shown=1, few=True)
 
 
 def crown_to_win():
@@ -137,14 +169,14 @@ def crown_to_win():
     return thing(whole)
 
 
-def star_won():
+def star_won(tones=('#F58A00', '#FFD83A'), edge=('#FFB81E', '#FFEC8A')):
     """As plump as a balloon, in a bright rim, with a light on its shoulder."""
     line, rounds = star_line(68), 14
     on = lambda t, place, out=0: (place[0] * t, -24 * (1 - t ** 2.4) ** .5 - out, place[1] * t - 5)
     body = mesh([on(t, place) for t in (1 - (1 - i / rounds) ** 1.6 for i in range(rounds + 1)) for place in line], grid(rounds, len(line), closed=True),
-                paint('#F58A00', .95, metal=.1, ends='#FFD83A'))
+                paint(tones[0], .95, metal=.1, ends=tones[1]))
     streak, spot = [on(.8, place, .4) for place in line[-9:-4]], paint('#FFFBE0', .3, glow=1.2)
-    return thing(body, tube([on(1, place, 1) for place in line], 4.2, paint('#FFB81E', .95, metal=.1, ends='#FFEC8A'), closed=True),
+    return thing(body, tube([on(1, place, 1) for place in line], 4.2, paint(edge[0], .95, metal=.1, ends=edge[1]), closed=True),
                  tube(streak, 2.6, spot), ball(2.6, spot, streak[0]), ball(2.6, spot, streak[-1]))
 
 
@@ -184,7 +216,8 @@ def photograph(build, shown, out, wide=128, high=128):
 
 AWARDS = {name.replace('_', '-'): partial(photograph, build, 1.5) for name, build in list(globals().items()) if name.startswith(('skill_', 'rose'))}
 AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5) for i in range(5)}
-AWARDS |= {'star-won': partial(photograph, star_won, 4.5), 'star-level': partial(photograph, star_won, 1.5)} | {f'lesson-{house}': partial(photograph, partial(lesson, house), 3) for house in HOUSES}
+AWARDS |= {'star-won': partial(photograph, star_won, 4.5), 'star-level': partial(photograph, star_won, 1.5), 'star-next': partial(photograph, partial(star_won, ('#4A1E9C', '#9A6AF0'), ('#7A48D8', '#C8A4FF')), 1.5)}
+AWARDS |= {f'lesson-{house}': partial(lesson, house) for house in HOUSES} | {'skill-way': partial(way, False), 'skill-gold': partial(way, True)}
 AWARDS['ribbon'] = partial(photograph, ribbon, 1, wide=260, high=84)
 AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1) for i in range(5)}
 

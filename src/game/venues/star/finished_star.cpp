@@ -106,19 +106,19 @@ void GameFinishedStarView::BringHerNear() {
     const Ref<GameCharacterController> she = Winner();
     camera_ = Camera::Main();
     const bool there = she && she->mCharacterTrans && camera_, whole = there && camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
-    // The medal is between her and a friend where all three have room.
+    // The podium is between her and a friend where all three have room.
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
     const bool between = whole && !Canvas::Above(*object)->IsNarrow();
-    const float medal = between ? 80 : std::min(half - 300, 290.f);
-    aside_ = between ? 410 : std::min(0.52f * half, 270.f);
-    profileUI->Parent()->SetPosition({medal, 0, 0});
+    const float podium = between ? 100 : std::min(half - 300, 290.f);
+    aside_ = between ? 420 : std::min(0.53f * half, 276.f);
+    profileUI->Parent()->SetPosition({podium, 0, 0});
     for (const Skill& skill : skills) skill.flyIcon->Parent()->SetPosition({-aside_ - 100, 60, 0});
     if (!there) return;
     held_ = whole ? she->mCharacterTrans : she->mCharacterTrans->FindBelow("Bip001 Head");
     place_ = {0, whole ? OnFloor : 0.06f};
     seen_ = whole ? 0.92f : 0.4f;
     if (whole) stage_ = hall->object->Child("Stage");
-    else if (half < 600) profileUI->Parent()->SetScale(0.82f);  // her braids and arms need more room
+    if (half < 600) profileUI->Parent()->SetScale(whole ? 0.87f : 0.82f);  // her braids and arms need more room
     lens_ = camera_->fieldOfView;
     for (const Ref<CameraFlight>& flight : Object::FindAll<CameraFlight>()) flight->SetEnabled(false);
     for (const Ref<DanceTroupe>& friends : Object::FindAll<DanceTroupe>()) friends->ShowBefore(0, 0, 0);
@@ -145,16 +145,18 @@ void GameFinishedStarView::StepOnStar() {
         .For(object);
 }
 
-// To the left with her star, and nearer: there will be a medal beside her. One friend stands beyond it, where there is room.
+// To the left with her star, and nearer: there will be a podium beside her. One friend stands beyond it, where there is room, and shows it.
 void GameFinishedStarView::StepAside() {
+    for (const Ref<Companion>& fan : fans)
+        if (const Ref<Object> body = fan->Body()) body->GetBelow<Animator>()->Play("Shows");
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
     const Vector2 to{-aside_ / half, stage_ ? Near : place_.y};
     Tween::Number(0, 1, 0.6f,
                   [self = Ref<GameFinishedStarView>(this), from = place_, to, seen = seen_, size = stage_ ? stage_->Scale() : Vector3(1)](float way) {
                       self->place_ = glm::mix(from, to, way);
-                      self->besideMedal_ = way;
+                      self->besidePodium_ = way;
                       self->seen_ = glm::mix(seen, self->stage_ ? 0.8f : 0.344f, way);
-                      self->hall->object->Child("Spotlight")->Get<CanvasGroup>()->alpha = 1 - way;
+                      self->hall->object->Child("Spotlight")->SetPosition({self->profileUI->Parent()->Position().x * way, 0, 0});
                       if (!self->stage_) return;
                       self->stage_->SetPosition({-self->aside_ * way, self->place_.y * Canvas::Height / 2, 0});
                       self->stage_->SetScale(glm::mix(size, Vector3(0.54f), way));
@@ -177,19 +179,20 @@ void GameFinishedStarView::BringFans(float to) {
 // Wherever the camera of this room is, they are seen at both sides of her, on the floor.
 void GameFinishedStarView::PlaceFans() {
     constexpr float Tall = 1.38f, Outside = 1.4f;
-    const float share = glm::mix(0.61f, 0.66f, besideMedal_), feet = glm::mix(-0.56f, -0.71f, besideMedal_);  // in the end before the gifts
-    const float wide = Canvas::Above(*object)->Root()->Size().x, beside = std::min(820 / wide, 0.68f);        // behind the star's tips
+    const float share = glm::mix(0.61f, 0.66f, besidePodium_), feet = glm::mix(-0.56f, -0.71f, besidePodium_);  // in the end before the gifts
+    const float wide = Canvas::Above(*object)->Root()->Size().x, beside = std::min(820 / wide, 0.68f);          // behind the star's tips
     const float away = camera_->ToViewport(held_->WorldPosition()).z, high = 2 * away * std::tan(glm::radians(camera_->fieldOfView) / 2);
     const bool narrow = Canvas::Above(*object)->IsNarrow();  // where the middle of the rows is seen, which is lower
-    crowd->SetPosition({0, glm::mix(-300.f, narrow ? glm::mix(6.f, -28.f, besideMedal_) : -28.f, come_), 0});  // below all feet
+    // Below all feet; but nobody sits before the podium.
+    crowd->SetPosition({0, glm::mix(-300.f, narrow ? 6.f : -28.f, come_ * (1 - besidePodium_)), 0});
     for (const Ref<Companion>& fan : fans) {
         const Ref<Object> body = fan->Body();
         if (!body) continue;
         const float later = narrow || fan->turn < 0 ? Outside : 990 / wide;
-        const float x = glm::mix(Outside, glm::mix(beside, later, besideMedal_), come_);
+        const float x = glm::mix(Outside, glm::mix(beside, later, besidePodium_), come_);
         body->SetWorldPosition(camera_->FromViewport({0.5f + std::copysign(x, fan->turn) / 2, 0.5f + feet / 2, away}));
         body->SetScale(share * high / Tall);
-        body->SetAngles({0, camera_->object->Angles().y + 180 + fan->turn * (1 + 0.6f * besideMedal_), 0});
+        body->SetAngles({0, camera_->object->Angles().y + 180 + fan->turn * (1 + 0.6f * besidePodium_), 0});
         // This camera may look along the floor, where nobody sees a shadow.
         const Ref<Object> shade = hall->object->Child(fan->object->Name());
         shade->SetPosition({std::copysign(x, fan->turn) * wide / 2, feet * Canvas::Height / 2, 0});
@@ -301,7 +304,7 @@ void GameFinishedStarView::LetHerCheer() {
     Tween::TurnBy(Ref<Object>(she->object), {0, 1, 0}, 360, 0.9f).With(Ease::InOutSine).Then([she] { she->MakeCharacterFaceToCamera(); });
 }
 
-// She is seen from head to foot, and cheers at the medal, as her friends do; else she cheers once more.
+// She is seen from head to foot, and cheers at what she has learned, as her friends do; else she cheers once more.
 void GameFinishedStarView::WishForIt() {
     const Ref<GameCharacterController> she = Cheer("Reaches");
     if (!she) return;
@@ -350,7 +353,7 @@ void GameFinishedStarView::BookSkill() {
     pluginManager->LogEvent("Skills_Progress", name, fmt::format("Level_{}_Skill_{}", record.*level, std::nearbyint(record.*progress * 100)));
 }
 
-// Only the one that grows is to be seen: its medal and its bar take the place of star and ribbon.
+// Only the one that grows is to be seen: its podium takes the place of star and ribbon.
 void GameFinishedStarView::ShowSkills() {
     for (int i = 0; i < static_cast<int>(skills.size()); ++i) {
         const Skill& skill = skills[i];
@@ -366,20 +369,20 @@ void GameFinishedStarView::ShowSkills() {
     }
 }
 
-// Where a part of the gold ends, seen from its middle.
+// Where a part of the gold ends, seen from its middle: it lies round the near half of a podium.
 static Vector3 EndOf(const Image& gold, float amount) {
-    const float turn = glm::radians(gold.fillStart + 360 * amount), radius = gold.object->Size().x * 0.425f;
-    return {radius * std::sin(turn), radius * std::cos(turn), 0};
+    const Vector2 size = gold.object->Size();
+    const float x = std::clamp(2.18f * (amount - 0.5f), -1.f, 1.f);
+    return {x * 0.459f * size.x, size.y * (0.32f - 0.49f * std::sqrt(1 - x * x)), 0};
 }
 
-// From her level's star to the next one's, which lie over the ends of its open round. The lights follow each other closely, the last child where the
-// gold ends.
+// From her level's star to the next one's, which are tied to its ends. The lights follow each other closely, the last child where the gold ends.
 void GameFinishedStarView::ShowProgress(const Skill& skill, float progress) {
-    skill.fill->amount = glm::mix(0.07f, 0.6f, progress);
+    skill.fill->amount = glm::mix(0.08f, 0.94f, progress);
     float place = skill.fill->amount;
     for (Object* light : std::views::reverse(skill.fill->object->Child("Glow")->Children())) {
-        light->SetPosition(EndOf(*skill.fill, std::max(place, 0.f)));
-        place -= 0.008f;
+        light->SetPosition(EndOf(*skill.fill, std::max(place, 0.04f)));
+        place -= 0.02f;
     }
 }
 
@@ -537,11 +540,11 @@ Routine GameFinishedStarView::ExplainSkills() {
     static constexpr const char* key = "SkillTipDialogKey";
     if (!mainController->isGuideOver() || recordStateModel->HasKey(key)) co_return;
     recordStateModel->SetData(key, 1);
-    // She speaks above the medal, at whose right she now is herself.
+    // She speaks above the podium, at whose right she now is herself.
     BringFans(0);
     const Ref<Object> prize = profileUI->Parent();
     Tween::Scale(prize, 0.6f, 0.3f);
-    Tween::MoveLocal(prize, prize->Position() - Vector3(80, 90, 0), 0.3f);
+    Tween::MoveLocal(prize, {std::min(prize->Position().x - 80, 140.f), prize->Position().y - 90, 0}, 0.3f);
     co_await Seconds{0.3f};
     const Image& gold = *skills[skill_].fill;
     gameData->showFeedTipHandSignal.Dispatch(100, false, std::vector<Vector3>(2, gold.object->ToWorld(EndOf(gold, gold.amount))));

@@ -88,10 +88,10 @@ private:
     std::optional<Vector2> back_;  // from where she has danced to
     Ref<Object> stage_;
     std::optional<Color> shade_;  // of her shadow on other floors
-    Ref<LivingFace> face_;        // that looks at a medal
-    float aside_ = 0;             // so far to the left she makes room for a medal
+    Ref<LivingFace> face_;        // that looks at a podium
+    float aside_ = 0;             // so far to the left she makes room for a podium
     float come_ = 0;              // how much of their way her friends have come
-    float besideMedal_ = 0;       // and how much of it they have gone back
+    float besidePodium_ = 0;      // and how much of it they have gone back
     // Of the room, as long as it makes way.
     std::vector<Ref<SpriteRenderer>> things_;
     std::vector<std::pair<Ref<CanvasGroup>, float>> pictures_;
