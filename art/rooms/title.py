@@ -17,7 +17,7 @@ import awards
 import denoise
 import room
 from food import soft, swirl
-from furniture import BULB, balloon, bow, cloud, fairy_lights, gold, heart, radio, star
+from furniture import BULB, balloon, bow, cloud, fairy_lights, garland, gold, heart, radio, star
 from room import HIGH, LEFT, WIDE, Room
 from shapes import UNIT, ball, box, bulbs, cushion, grid, lathe, mesh, paint, pane, put, ring, sheet, slab, star_line, thing, tube
 
@@ -243,6 +243,14 @@ def title(out):
     stage.shoot(out, 'Title: the stage on which the team dances behind the name, in full light.', rays=168, spare=8)
 
 
+def _late(stage, air, lamps):
+    """The same stage with its lamps turned low: one warm light falls on its middle."""
+    for lamp in bpy.data.lights:
+        lamp.energy *= lamps
+    stage.air('#E0B4FF', air)
+    stage.lamp(683, -220, 330, '#FFE2B0', 330, 120, (683, 470, 60))
+
+
 def _gift(size, colour, band):
     high, colour, band = size * .8, paint(colour, .35), paint(band, .3)
     loops = put(thing(bow(band, band)), 0, 0, high * 1.27)
@@ -259,6 +267,18 @@ def prize(out):
                                            (1426, 628, 104, -18, '#5FD6C4', '#FF5E92'), (1304, 652, 84, 22, '#FF8FBC', '#FFF6E6'), (1198, 622, 78, -14, '#FFC838', '#B45CE6')):
         stage.stand(_gift(size, colour, band), x, y, turn)
     stage.shoot(out, 'A new star: the stage of the title, with large fireworks.', .95, rays=96, spare=8)
+
+
+def party(out):
+    """Behind the birthday cake: the stage of the title on a late evening, out of focus, with flags and gifts."""
+    stage = _gates(((150, '#FFC21E', -250, 250, 22), (150, '#FF5EB0', 262, 262, 22), (96, '#4FE8DC', -40, 330, 20)),
+                   ((430, 398, .74), (560, 396, .6), (812, 396, .66), (940, 398, .8)), '#A044B4', 1)
+    for x, wide, y in ((-150, 560, 96), (410, 546, 76), (956, 560, 96)):
+        stage.hang(garland(wide, 70, ('#FFC838', '#5FD6C4', '#FF6FA8', '#B98CFF'), 58), x, y, 690)
+    for x, y, size, turn, colour, band in ((-70, 560, 120, 18, '#5CB8FF', '#FFF6E6'), (78, 590, 96, -22, '#FFC838', '#FF5E92'), (1436, 560, 120, -18, '#3FC7B4', '#FF5E92'), (1288, 590, 96, 22, '#FF7FB4', '#FFF6E6')):
+        stage.stand(_gift(size, colour, band), x, y, turn)
+    _late(stage, .22, .46)
+    stage.shoot(out, 'Behind the birthday cake: the stage of the title, late in the evening.', .55, rays=60, spare=8, soft=2)
 
 
 def prize_gifts(out):
@@ -380,17 +400,47 @@ def _table():
     return stage
 
 
+def _cupcake(colour, ink, at, size=1.):
+    """In a pleated cup, with a cherry on its cream."""
+    made = put(thing(lathe([(0, 0), (22, 0), (31, 34), (0, 34)], paint(ink, .3), folds=16, fold=.05), swirl(34, 44, soft(colour, .72, '#FFF0F4', .08, 1.), (0, 0, 32), 2.6),
+                     ball(8.5, soft('#E0143C', .9, '#FF4A60', .1, 1.), (0, 0, 79))), *at)
+    made.scale = [size] * 3
+    return made
+
+
+def party_table(out):
+    """The long table on which the cake stands: violet cloth over raspberry with a golden hem, sweets and gifts. It reaches below the screen."""
+    stage, front, back, top = _table(), -262, 70, 40
+    wave = lambda x: 74 + 30 * abs(sin(pi * x / 190)) ** .7
+    fold = lambda x, z: front - (top - z) * .07 - 5 * sin(x / 19) * (top - z) / 200
+    across = range(-1300, 1301, 5)
+    over = [[(x, fold(x, top - wave(x) * v) - 7 * min(1, 4 * v), top + 3 - wave(x) * v) for x in across] for v in (i / 8 for i in range(9))]
+    under = [[(x, fold(x, top - 260 * v), top - 260 * v) for x in across] for v in (i / 10 for i in range(11))]
+    hem = [(x, y - 3, z) for x, y, z in over[-1]]
+    stage.stand(thing(box(2600, back - front, 20, paint('#9A62E8', .3), 5, (0, (front + back) / 2, top - 17)),
+                      mesh([place for row in under for place in row], grid(10, len(across) - 1), paint('#C42A66', .2, sheen=.5)),
+                      mesh([place for row in over for place in row], grid(8, len(across) - 1), paint('#9A62E8', .3), thick=2),
+                      tube(hem, 4.5, gold()), [heart(13, gold(), 8, (x, fold(x, -20) - 14, -18)) for x in range(-1235, 1300, 190)]), 683, 640)
+    sweets = ('#FF8FBC', '#FFC838'), ('#8EE0D2', '#FF6FA8'), ('#C9A4FF', '#5CB8FF')
+    for s in (-1, 1):
+        for i, (x, y) in enumerate(((300, -206), (376, -222), (452, -204))):
+            stage.stand(thing(_cupcake(*sweets[(i + (s > 0)) % 3], (s * x, y, top + 3), 1.1)), 683, 640)
+        gift = put(_gift(120, *(('#5CB8FF', '#FFF6E6'), ('#FFC838', '#FF5E92'))[s > 0]), s * 880, -110, top + 3)
+        gift.rotation_euler.z = s * .3
+        stage.stand(thing(gift), 683, 640)
+    stage.lamp(683, 330, 420, '#FFC070', 60, 60, (683, 640, 100))
+    stage.shoot(out, 'The table of the birthday party.', .75, 40, (-424, 420, 2214, 440), True, glow=0, shown=.7, few=True)
+
+
 def _cake(stage):
     """On its upper tier her age stands as a candle, and round that burn the small ones, each in a ring of cream. Gives the cream before the number apart."""
     cream, around = soft('#FFDEC6', .72, '#FFF0E2', .08, 1.), lambda r, count, z: ((r * sin(a), -r * cos(a), z, degrees(a)) for a in (tau * i / count for i in range(count)))
     plate = lathe([(200, 40), (220, 41), (230, 46), (232, 51), (228, 53), (214, 50), (0, 50)], gold(), soft=1)
-    cloth = lathe([(262, -230), (250, -60), (247, 8), (252, 30), (246, 38), (232, 40), (0, 40)], paint('#9A6AE4', .2, sheen=.5, ends='#B890F6'), soft=1)
-    hem = [ball(7, gold(), (x, y, z)) for x, y, z, _ in around(250, 72, 25)]
     dollops = [(y < -1, swirl(21, 26, soft('#FF9CBC', .72, '#FFC4D6', .08, 1.), (x, y, ICING), 2.4)) for x, y, *_ in around(97, 15, 0)]
     small = [(x, -(174 ** 2 - x * x) ** .5) for x in (30 * i - 165 for i in range(12))]
     candle = lambda i, x, y: (lathe([(0, 150), (7, 150), *((7, 150 + 2 * k) for k in range(1, 21)), (5, 193), (0, 193)], paint(CANDLES[i % 4], .6), (x, y, 0), stripes=(CANDLES[i % 4], '#FFF3E4', 6), twist=9),
                               ring(9.5, 5, cream, (x, y, 157), (90, 0, 0)), tube([(x, y, 191), (x, y, 200)], 1.6, paint('#5A2A50')))
-    stage.stand(thing(cloth, hem, plate, _tier(198, 50, 96, soft('#E83A7C', .6, '#FF6A9E', .05, .6), cream), _tier(116, 150, 92, soft('#2EBCAA', .6, '#62DECE', .05, .6), cream),
+    stage.stand(thing(plate, _tier(198, 50, 96, soft('#E83A7C', .6, '#FF6A9E', .05, .6), cream), _tier(116, 150, 92, soft('#2EBCAA', .6, '#62DECE', .05, .6), cream),
                       [dollop for before, dollop in dollops if not before], [candle(i, x, y) for i, (x, y) in enumerate(small)],
                       [heart(15, gold(), 8, place, (0, 0, turn)) for *place, turn in around(200, 12, 74)]), 683, 640)
     return stage.stand(thing([dollop for before, dollop in dollops if before]), 683, 640)
@@ -401,7 +451,7 @@ def birthday(out):
     stage = _table()
     _cake(stage)
     stage.unseen(stage.stand(thing(box(84, 16, 120, WAX, 6, (0, 4, ICING + 3))), 683, 640))
-    stage.shoot(out, 'The cake of the question how old she is, on a table that reaches below the screen.', 1.5, 64, (419, 316, 528, 536), True, glow=0, shown=1, few=True)
+    stage.shoot(out, 'The cake of the question how old she is.', 1.2, 45, (419, 316, 528, 372), True, glow=0, shown=1, few=True)
 
 
 def birthday_front(out):

@@ -37,11 +37,13 @@ void GameAgeGateManagerView::OnRegister() {
     if (const auto ground = imageBgUI ? imageBgUI->Get<GameAgeGateDragView>() : nullptr) Listen(*ground);
     scaleParent->SetScale(0);
     Tween::Scale(scaleParent, 1, 0.4f).With(Ease::OutBack).InRealTime();
+    if (party) Tween::Alpha(Ref<Tinted>(party), 1, 0.4f).InRealTime();
     pluginManager->LogEvent("Age_Gate_Impression");
 }
 
 void GameAgeGateManagerView::Disappear() {
     AppModalView::TakeTaps(*object, false);
+    if (party) Tween::Alpha(Ref<Tinted>(party), 0, 0.4f).InRealTime();
     Tween::Scale(scaleParent, 0, 0.4f).With(Ease::InBack).InRealTime().Then([popup = object->GetAbove<AppModalView>()] {
         if (popup) popup->Close();
     });
