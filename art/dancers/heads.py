@@ -282,15 +282,13 @@ def lit(photo, places):
     return ground
 
 
-def clear(photo, above, sill=None):
-    """As bright and sharp as she is beside them: a light from `above` runs along hair and shoulders, and a `sill` shades whoever looks over it."""
+def clear(photo, above):
+    """As bright and sharp as she is beside them: a light from `above` runs along hair and shoulders."""
     alpha = photo.getchannel('A')
     edge = lambda up, soft, strong: ImageChops.multiply(alpha, ImageChops.invert(
         ImageChops.offset(alpha, 0, up).filter(ImageFilter.GaussianBlur(soft)))).point(lambda a: a * strong)
     tinted = lambda mix, colour, where: Image.composite(mix(colours, Image.new('RGB', photo.size, colour)), colours, where)
     colours = Image.composite(icons.vivid(photo).convert('RGB'), Image.new('RGB', photo.size, '#8A5A60'), alpha)
-    if sill:
-        colours = tinted(ImageChops.multiply, sill, Image.linear_gradient('L').resize(photo.size).point(lambda y: max(0, min(170, (y - 134) * 3.4))))
     colours = tinted(ImageChops.multiply, '#9A5CA8', edge(-26, 14, .3))
     colours = tinted(ImageChops.screen, above, edge(9, 4, .7)).filter(ImageFilter.UnsharpMask(2, 70, 0))
     colours.putalpha(alpha)
