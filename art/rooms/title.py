@@ -262,11 +262,12 @@ def _gift(size, colour, band):
 def prize(out):
     """The same stage for whoever has won a star: open to the sky, for fireworks as large as she."""
     stage = _gates(((225, '#FFC21E', -285, 235, 26), (225, '#FF5EB0', 285, 235, 26), (130, '#4FE8DC', -545, 290, 22), (130, '#FFA04A', 545, 290, 22)),
-                   ((250, 400, .9), (400, 397, .62), (530, 398, .74), (690, 393, .4), (836, 398, .74), (966, 397, .62), (1116, 400, .9)), '#EA78BA', 1)
+                   ((250, 400, .9), (400, 397, .62), (530, 398, .74), (690, 393, .4), (836, 398, .74), (966, 397, .62), (1116, 400, .9)), '#DC64B2', 1)
     for x, y, size, turn, colour, band in ((-60, 628, 104, 18, '#7CC9FF', '#FFF6E6'), (62, 652, 84, -22, '#FFC838', '#FF5E92'), (168, 622, 78, 14, '#B98CFF', '#FFE27A'),
                                            (1426, 628, 104, -18, '#5FD6C4', '#FF5E92'), (1304, 652, 84, 22, '#FF8FBC', '#FFF6E6'), (1198, 622, 78, -14, '#FFC838', '#B45CE6')):
         stage.stand(_gift(size, colour, band), x, y, turn)
-    stage.shoot(out, 'A new star: the stage of the title, with large fireworks.', .95, rays=96, spare=8)
+    _late(stage, .32, .62)
+    stage.shoot(out, 'A new star: the stage of the title, with large fireworks.', .85, rays=84, spare=8)
 
 
 def party(out):
