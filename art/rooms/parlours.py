@@ -165,26 +165,32 @@ def _flacon(high, colour, at):
 def _vanity():
     """The room with its table, and who dances on it."""
     room = Room(eye=259, foot=860, view=30)
-    satin = paint('#FC8C9C', .55, sheen=.6)
-    room.walls(-260, 1626, -80, satin, satin, paint('#FFB9B0', .5))
-    # quilted, with a golden button wherever two seams meet
-    across, up = 122, 136
-    quilt = [(x, -20 * _puffed(x / across, z / up), z) for z in (3.9 * i for i in range(201)) for x in (-950 + 1900 * j / 480 for j in range(481))]
-    buttons = [(across * (i + j) / 2, up * (i - j) / 2) for i in range(-16, 17) for j in range(-16, 17) if 0 < i - j < 12 and abs(i + j) < 16]
-    room.hang(thing(mesh(quilt, grid(200, 480), satin), [ball(7, gold(), (x, -9, z), .7) for x, z in buttons]), 683, 700)
-    # the ring of lamps stands out from the wall, and has to meet `makeup-lamp`; its glass only glows, so that nobody looks for herself in it
+    satin = paint('#A2C6FF', .5, sheen=.5)
+    room.walls(-260, 1626, -80, satin, satin, paint('#FFD3DC', .5))
+    # the ring of lamps stands out from the wall, and has to meet `makeup-lamp`
     x, y, r, before, rim = 476, 402, 358, 70, paint('#FFCC58', .6)
-    shown = paint('#FFE9F2', 0, glow=1., ends='#B58CF6')
-    shown.cycles.sample_as_light = False                                        # large and weak: the rays are for the lamps
-    room.hang(thing(pane(circle_line(r), shown, (0, -1, 0)), _shines(r, (-250, -110), (-70, -30))), x, y, before)
+    # quilted, with a golden button wherever two seams meet; it ends at the mirror
+    across, up = 122, 136
+    inside = lambda u, v: (u + 683 - x) ** 2 + (700 - v - y) ** 2 < (r - 8) ** 2
+    quilt = [(u, -20 * _puffed(u / across, v / up), v) for v in (3.9 * i for i in range(201)) for u in (-950 + 1900 * j / 480 for j in range(481))]
+    buttons = [(across * (i + j) / 2, up * (i - j) / 2) for i in range(-16, 17) for j in range(-16, 17) if 0 < i - j < 12 and abs(i + j) < 16]
+    room.hang(thing(mesh(quilt, [face for face in grid(200, 480) if not inside(*quilt[face[0]][::2])], satin),
+                    [ball(7, gold(), (u, -9, v), .7) for u, v in buttons if not inside(u, v)]), 683, 700)
+    # it shows the other side of the room, where dresses for the show wait
+    room.opening(circle_line(r - 6), x, y)
+    dresses = rail(250, 330, [('#FFE08A', '#F5A623'), ('#FF9CC8', '#E8417E'), ('#8CEADB', '#2DB8A6')], (1.1, 1.14, 1.1))
+    view = window(330, 430, '#FF9CC0', sky=('#D6F2FF', '#7CC6FA'))
+    room.hang(reflection(1500, 900, 360, paint('#C9AEF6', .05), paint('#D6C0FA', .05), paint('#F2B98E', .4), put(dresses, -330, 230), put(view, 150, 356, 150),
+                         put(fairy_lights(900, 70), -450, 300, 640)), x, 700)
+    room.hang(thing(pane(circle_line(r), glass('#DCE6FF', .16), (0, -1, 0)), _shines(r, (-250, -110), (-70, -30))), x, y, before)
     lamps = [(r * cos(a), -16, r * sin(a)) for a in (tau * (i + .5) / 30 for i in range(30))]
     room.hang(thing(ring(r, 25, paint('#FFF1E4', .5), (0, 2, 0)), ring(r + 30, 9, rim), ring(r - 30, 9, rim), bulbs(lamps, 16, '#FFCB78', 3.4),
-                    ring(r + 10, 10, paint('#FFB65C', glow=12), (0, 30, 0))), x, y, before)             # the last one is hidden, and shines on the wall
-    for x, things in ((-42, (_flacon(116, '#FFC23E', (-66, -28, 0)), cream_jar(27, '#FFD9C8', at=(0, -28, 0)), _flacon(92, '#B46CF0', (66, -28, 0)))),
+                    ring(r + 10, 10, paint('#FFA860', glow=15), (0, 30, 0))), x, y, before)             # the last one is hidden, and shines on the wall
+    for x, things in ((-42, (_flacon(116, '#FFC23E', (-66, -28, 0)), cream_jar(27, '#FFD9C8', at=(0, -28, 0)), _flacon(92, '#F0487E', (66, -28, 0)))),
                       (1000, (_flacon(112, '#2FCDB8', (-66, -28, 0)), _flacon(86, '#FF8FC0', (0, -28, 0)), cream_jar(28, '#FFD9C8', at=(66, -28, 0))))):
         room.hang(shelf(214, '#FFF6EC', tube([(-107, -57, -6), (107, -57, -6)], 5, gold()), things), x, 290, 20)
     # the table before her, with all that a face needs
-    room.hang(thing(box(2400, 300, 30, paint('#FFE2DA', .65), 14, (0, -150, -30)), box(2400, 270, 300, paint('#FFB3A6', .4), 4, (0, -150, -330))), 683,
+    room.hang(thing(box(2400, 300, 30, paint('#FFE6EE', .65), 14, (0, -150, -30)), box(2400, 270, 300, paint('#FFB6CC', .4), 4, (0, -150, -330))), 683,
               655)
     on_table = lambda what, x, before: room.hang(what, x, 259 + 398 * room.far / (room.far - before), before)    # a hair deep in it, for a clean edge
     # a music box: its lid stands open behind the dancer
@@ -200,7 +206,8 @@ def _vanity():
     on_table(thing(lathe([(0, 0), (34, 0), (38, 70), (32, 70), (30, 10)], paint('#8FDCCB', .5), soft=1), brushes), 1030, 90)
     room.lamp(150, -200, 800, '#FFF1E6', 300, 300)
     room.gleam(200, -100, 700, 160, 120, (476, 402, 0))
-    room.air('#FFEFEC', .8)
+    room.lamp(476, 150, -60, '#FFF0DC', 90, 300, (476, 560, -360))
+    room.air('#F4F0FF', .7)
     return room, dancer
 
 
