@@ -69,20 +69,19 @@ ALMOND = (0, 1.), (8, 1.10), (18, 1.24), (30, 1.28), (45, 1.30), (90, 1.31), (12
 
 
 def eyeshadow(colour, number):
-    """One clear colour that makes a ball of the lid: light in its middle, deep in the fold where lid meets skin, and gone softly above it. A dark
-    haze on skin looks like a bruise, a hard edge like paper."""
+    """One clear colour that makes a ball of the lid: a pearl in its middle with fine grains of light, deep at the lashes, at the outer corner and in the
+    fold where lid meets skin, and gone softly above it. A dark haze on skin looks like a bruise, a hard edge like paper."""
     (r, side, height), ahead = lids(), canvas('uv2')[1]
     edge = np.interp(np.degrees(np.arctan2(height, side)), *np.transpose(ALMOND))
     lid = smooth(r, edge + .12, edge - .07) * smooth(height, -.001, .001) * ahead
-    clear = mix(rgb(colour), rgb('#ffffff'), .30)
+    clear, deep = mix(rgb(colour), rgb('#ffffff'), .20), np.array(rgb(colour)) ** 1.5
     inner = rgb('#ffd07a') if number % 4 == 2 else mix(clear, rgb('#ffffff'), .30)             # from one colour into another
     shade = mix(clear, inner, smooth(side, .016, -.034)[..., None])
-    ball = np.exp(-((r - 1.18) / .12) ** 2 - ((side - .001) / .020) ** 2)
-    shade = mix(shade, rgb('#ffffff'), (.42 * ball)[..., None])
-    fold = np.exp(-((r - edge) / .045) ** 2) * smooth(np.abs(side), .036, .020)
-    shade = mix(shade, rgb(colour), (.38 * fold)[..., None])
-    made = stain(shade, lid)
-    return over(made, glitter(lid, .012, number)) if number % 2 == 0 else made
+    fold = np.exp(-((r - edge) / .060) ** 2) * smooth(np.abs(side), .036, .020)
+    shade = mix(shade, deep, (.55 * np.maximum.reduce([fold, smooth(r, 1.10, 1.02), smooth(side, .008, .034)]))[..., None])
+    ball = np.exp(-((r - 1.17) / .060) ** 2 - ((side + .002) / .017) ** 2)
+    shade = mix(shade, rgb('#ffffff'), (.62 * ball)[..., None])
+    return over(stain(shade, lid), glitter(lid * smooth(ball, .1, .5), .10 if number % 2 == 0 else .05, number))
 
 
 def eyeline(colour, number):
@@ -250,7 +249,7 @@ def write(resources):
             name = f'{kind}_{number:03}'
             made, path = globals()[kind](f'#{colour}', number), resources / f'Makeup/paint/{name}.png'
             if kind == 'eyeshadow':
-                save(halved(made), path, 127)                                                 # it is all soft: steps would be rings on a lid
+                save(halved(made), path, 64)                                                  # it is all soft: steps would be rings on a lid
             else:
                 save(made, path)
             text(resources / f'Makeup/paint/{name}.material.json', {'look': 'layer', 'textures': {'_MainTex': f'Makeup/paint/{name}'}, 'colors': {'_Color': '#ffffff'}})
