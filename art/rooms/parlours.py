@@ -374,15 +374,17 @@ def _hats():
 
 def hair(out):
     room = Room(eye=384, foot=566, view=35)
-    room.walls(-110, 1476, -60, paint('#DDCBFF', .05), paint('#D6C2FD', .05), paint('#F7C3DE', .6))
-    room.folds(-110, 1476, -60, 566, 62, paint('#DCCBFF', .05, sheen=.3))
+    room.walls(-110, 1476, -60, paint('#C6A8FA', .05), paint('#C6A8FA', .05), paint('#F9C0D6', .6))
+    room.folds(-110, 1476, -60, 566, 62, paint('#C6AAFB', .05, sheen=.3))
     shape = lambda grow: arch_line(450 + 2 * grow, 466 + grow)
     view = put(window(600, 450, VIOLET, sky=('#A6E0FF', '#2F9AEC'), clouds=((-.34, .34, .20), (.35, .56, .20), (-.30, .72, .12))), 0, 410, 120)
     room.hang(reflection(1900, 700, 420, paint('#FFE3F0', .05), paint('#FFF1F7', .05), paint('#FFDCD2', .4), view), 683, 566)
     room.opening(shape(2), 683, 566)
     # its frame is made of what the house in the town has for a roof
     curls = [curl((36, 29)[i % 2], (x, -16 - 8 * (i % 2), z), ('#A0A6FB', '#7A82E8')) for i, (x, z) in enumerate(along(shape(26), 52))]
-    room.hang(thing(curls, tube([(x, -14, z) for x, z in shape(0)], 8, paint('#FFF6EC', .5)), pane(shape(0), glass(), (0, -2, 0)),
+    # lamps among them, and hidden behind them what shines on the wall
+    lamps = thing(bulbs([(x, -44, z) for x, z in along(shape(-2), 52)], 10, '#FFCB78', 3.4), tube([(x, -4, z) for x, z in shape(48)], 8, paint('#FFA860', glow=9)))
+    room.hang(thing(curls, lamps, tube([(x, -14, z) for x, z in shape(0)], 8, paint('#FFF6EC', .5)), pane(shape(0), glass(), (0, -2, 0)),
                     _gleam((-180, 50, 60, 300, .4), (-100, 18, 60, 330, .4), (90, 40, 40, 280, .3))),
               683, 566)
     flags = ['#FF8FC0', '#FFD36B', '#7FE3D4', '#FFF6EC', '#B98AF0']
@@ -398,10 +400,10 @@ def hair(out):
     room.stand(pot('#F47BB0', 1.5, seed=5), -117, 736)
     room.hang(thing(_larger(_hats(), .86)), 1098, 552, 14)
     room.stand(stage(330, '#9A6CE6', '#F3B9DA'), 683, 690)
-    room.lamp(683, -160, 760, '#FFF1E0', 190, 400)
-    room.lamp(683, -60, 620, '#FFF0DA', 60, 200, (683, 690, 560))
+    room.lamp(683, -160, 760, '#FFE9CC', 170, 400)
+    room.lamp(683, -60, 620, '#FFE2B4', 130, 160, (683, 690, 560))
     room.lamp(683, -200, -100, '#FFF6EE', 300, 200, (683, 450, -420))
-    room.air('#F8EEFF', .96)
+    room.air('#F6EAFF', .80)
     return room.shoot(out, 'Hair salon: a tall mirror behind her, and a place for somebody else beside her.', rays=40)
 
 
@@ -418,9 +420,9 @@ def hair_mirror(out):
 
 
 def _poodle():
-    """The salon's own: dyed pink and all in curls, with a white face that is seen from afar."""
-    coat, skin, ink = ('#FF9CC8', '#DB4F93'), paint('#FFF4EE', .1, sheen=.5), paint('#43204F', .7)
-    under = paint('#F07FB2', .1)
+    """The salon's own: dyed as green as mint, which neither her hands nor cape and chair are, and all in curls, with a white face that is seen from afar."""
+    coat, skin, ink = ('#8CF0DC', '#18A894'), paint('#FFF4EE', .1, sheen=.5), paint('#43204F', .7)
+    under = paint('#4FD0BC', .1)
     curls = [(0, -12, 131, 16), (0, 4, 122, 22), (42, -8, 106, 12), (46, -14, 87, 17), (19, -10, 123, 14),
              (0, -30, 55, 14), (22, -22, 52, 13), (12, -32, 34, 14), (31, -12, 33, 14), (0, -34, 16, 12)]
     return thing(ball(31, under, (0, 0, 40)), [curl(r, (s * x, y, z), coat) for x, y, z, r in curls for s in ((-1, 1) if x else (1,))],
@@ -431,7 +433,7 @@ def _poodle():
                  tube([(8.5 * cos(a), -54.5 + 2.5 * abs(cos(a)), 79 + 5.5 * sin(a)) for a in (pi + pi * i / 12 for i in range(13))], 1.5, ink),
                  ball(7, ink, (0, -54, 87), .78), ball(1.8, paint('#FFFFFF', 0, glow=1), (-2, -60, 89.5)),
                  [(ball(6.6, ink, (s * 15, -37, 98), 1.2), ball(2.3, paint('#FFFFFF', 0, glow=1), (s * 15 - 2, -43.6, 101))) for s in (-1, 1)],
-                 [heart(10, '#35BDB2', 6, (s * 12, -48, 58), (0, s * 90, 0)) for s in (-1, 1)], ball(5.5, gold(), (0, -53, 58)))
+                 [heart(10, '#F0487E', 6, (s * 12, -48, 58), (0, s * 90, 0)) for s in (-1, 1)], ball(5.5, gold(), (0, -53, 58)))
 
 
 def toy_poodle(out):
@@ -445,9 +447,9 @@ def toy_poodle(out):
 def hair_chair(out):
     room = Room(eye=300, foot=700, view=35)
     cloth, inner = paint(CHAIR, .25, sheen=.6), paint('#FFD3E4', .25, sheen=.6)
-    arms = [put(_armrest(cloth, inner, s, 340), s * 180, -150, 0) for s in (-1, 1)]
+    arms = [put(_armrest(cloth, inner, s, 420), s * 180, -150, -14) for s in (-1, 1)]
     for arm in arms:
-        arm.scale = [.70] * 3
+        arm.scale = [.58] * 3
     room.hang(thing(put(_back(392, 690, cloth, inner, 74, 88), 0, 0, -170)), 683, 540)
     room.hang(thing(arms), 683, 316)
     her = thing(egg(230, 110, 300, PINK, (0, -150, 185)), egg(300, 180, 330, PINK, (0, -190, 275)), egg(300, 170, 110, PINK, (0, -170, 218)))
