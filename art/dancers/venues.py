@@ -550,9 +550,8 @@ def calmer(p, share):
 
 # -- hair, food and medicine: seen down to the hips ---------------------------------------------------------------
 SEATED = 'straight seat pat sit-L beam'
-#: without the gown and the poodle in her lap, her hands before her heart: on the arms of the chair they would hang in the air once she stands on her star.
-#: The left one stays there, for beside her head it would be below buttons
-PROUD = 'straight seat clap sit-L cock-L sunny'
+#: without the gown and the poodle in her lap, a hand on her hip and the other one at her side: her braids and her dress are free, and she can stand on her star
+PROUD = 'straight seat L:waist R:hang sit-L cock-L sunny'
 SALON = {
     'salon_standby': idle(4., 6, '1.6 cock-L glad\n3 face look-R\n4.6 cock-R beam', rest=SEATED),
     'salon_standby_02': pose(3., 6, '1 look-L chin-up content\n2.4 look-R cock-R\n4 face cock-L smile', '2.09', rest=SEATED),
@@ -563,10 +562,10 @@ SALON = {
     # whatever she wears in her hair is seen whole: no hand is above her cheeks
     'salon_proud': idle(4., 6, '1.6 cock-R glad\n3.2 face\n4.8 cock-L beam', rest=PROUD),
     'salon_proud_02': pose(3., 6, '1 look-L chin-up content\n2.4 look-R cock-R\n4.2 face cock-L glad', '2.09', rest=PROUD),
-    'salon_proud_mirror_01': pose(3.3, 7, '.6! R:hey L:chest cock-L sunny\n2.2 wink\n3.2! awake rise cock-R giggle\n5~ cock-L sunny', '2.07', rest=PROUD),
-    'salon_proud_mirror_02': pose(3.6, 7, '.6! R:hey L:chest rise face sunny\n2.4! clap cock-R laugh\n4.2! R:hey L:chest cock-L giggle', '2.08', rest=PROUD),
-    'salon_proud_win': pose(5., 10, '.6! rise cock-L sunny\n2.4! cock-R giggle\n4.4! R:hey L:chest face sunny wink\n6! awake cock-L laugh\n7.8 clap cock-R', '2.10', rest=PROUD),
-    'salon_proud_prize': pose(3., 6, '.8! R:hey L:chest look-L cock-L chin-up wow\n3! rise laugh\n5.2 face', rest=PROUD),       # at what she has learned, on her left
+    'salon_proud_mirror_01': pose(3.3, 7, '.6! R:hey cock-L sunny\n2.2 wink\n3.2! awake rise cock-R giggle\n5~ cock-L sunny', '2.07', rest=PROUD),
+    'salon_proud_mirror_02': pose(3.6, 7, '.6! R:hey rise face sunny\n2.4! cock-R laugh\n4.2! R:hang cock-L giggle', '2.08', rest=PROUD),
+    'salon_proud_win': pose(5., 10, '.6! rise cock-L sunny\n2.4! cock-R giggle\n4.4! R:hey face sunny wink\n6! awake cock-L laugh\n7.8 R:hang cock-R', '2.10', rest=PROUD),
+    'salon_proud_prize': pose(3., 6, '.8! R:hey look-L cock-L chin-up wow\n3! rise laugh\n5.2 face', rest=PROUD),       # at what she has learned, on her left
 }
 HUNGRY = 'straight stand waits lean-on smile'
 
