@@ -570,10 +570,10 @@ def two_braids():
                             [(-2, 50, -.004), (10, 43, .008), (25, 30, .020), (42, 18, .019), (58, 3, .015), (69, -11, .015), (76, -26, .004)],
                             [(-2, 48, -.004), (7, 41, .005), (19, 33, .016), (33, 21.5, .017), (49, 5, .016), (59, -9, .012), (67, -24, .004)]], 2, -1)
     into = [(.110, -.034, .972), (.114, -.015, .950), (.114, .002, .930)]
-    end = (.018, .0175, .017, .017, .0165, .016, .014, .010)
-    left = curl([(-3, 52, -.010), (5, 45, .005), (14, 37, .012), (28, 27, .017), (44, 14, .017), (60, 0, .013), (67, -10, .009), (67, -25, .010), (66, -38, .013)], into,
-                [.004, .012, .019, .019, .019, *end], .4, rings=18, ends='tip', root=.3)
-    right = curl([(9, 52, -.010), (-5, 44, .009), (-17, 34, .014), (-32, 23, .017), (-47, 9, .017), (-60, -1, .013), (-67, -10, .009), (-67, -25, .010), (-66, -38, .013)],
+    end = (.021, .0205, .019, .018, .0165, .016, .014, .010)
+    left = curl([(-3, 52, -.010), (5, 45, .005), (14, 36, .012), (28, 25, .017), (44, 11, .017), (58, -2, .014), (63, -12, .011), (64, -26, .011), (65, -38, .013)], into,
+                [.004, .012, .020, .022, .022, *end], .4, rings=18, ends='tip', root=.3)
+    right = curl([(9, 52, -.010), (-5, 44, .009), (-17, 33, .014), (-32, 21, .017), (-46, 7, .017), (-58, -3, .014), (-63, -12, .011), (-64, -26, .011), (-65, -38, .013)],
                  [(-x, y, z) for x, y, z in into], [.004, .013, .020, .022, .021, *end], .4, rings=18, ends='tip', root=.3)
     hair.uv[:, 1] *= .83                                                                          # it ends in the braids, not in single hairs
     crown = whole(below, both(whole(hair, fringe)))
@@ -704,12 +704,12 @@ def lit_as_one(surface, share=.70, tails=.145, below=(.75, .96), dusk=0.):
     return surface
 
 
-def each_lit(surface):
-    """From near, each lock is round and takes light by itself once it has left the parting. What lies in the shade stays there."""
+def each_lit(surface, much=.9):
+    """From near, each lock is round and takes so `much` light by itself once it has left the parting. What lies in the shade stays there."""
     result, as_one = surface.moved(0), surface.facing
     own = result.normals()
     share = (2 * (own * as_one).sum(1)).clip(0, 1) * (4 * as_one[:, 2] + 1.5).clip(0, 1) * (3 * surface.uv[:, 1] - 1).clip(0, 1)
-    result.facing = unit(as_one + own * (.9 * share)[:, None])
+    result.facing = unit(as_one + own * (much * share)[:, None])
     return result
 
 

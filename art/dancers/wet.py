@@ -106,17 +106,18 @@ def strands(path):
 #: where in its waves it begins
 TOGETHER = np.array([(.106, -.036, 1.090), (.111, -.046, 1.040), (.114, -.055, .995), (.112, -.064, .956), (.098, -.077, .922), (.083, -.089, .888), (.077, -.099, .856),
                      (.080, -.108, .822)])
-CLINGING = ((-.003, -.022, .95, .0250, .2), (.013, .006, 1., .0240, .6), (.028, .036, .90, .0215, 1.))
+CLINGING = ((-.010, -.026, .74, .0170, .2), (-.002, -.018, .97, .0165, .3), (.006, -.009, .84, .0170, .4), (.013, .001, 1., .0160, .5), (.020, .010, .88, .0165, .6),
+            (.027, .021, .95, .0155, .7), (.033, .032, .78, .0150, .8))
 
 
 def clinging(side, stagger):
-    """Wet locks on one side of her face, which lie together until they part on her cape; each ends in a soft tip that turns in."""
-    s, size, parts = np.linspace(0, 1, 12), np.array((.5, .75, .90, .98, 1, 1, .96, .88, .76, .62, .44, .14)), []
+    """Wet strands on one side of her face, so fine and so close that they are one lock; only their tips part on her cape."""
+    s, size, parts = np.linspace(0, 1, 12), np.array((.5, .75, .90, .98, 1, 1, .96, .86, .72, .54, .34, .08)), []
     for k, (root, end, long, wide, phase) in enumerate(CLINGING):
         path = spline(TOGETHER, s * (long - stagger * (k % 2)))
-        sways = .0095 * smooth(s, .25, .7) * np.sin(2 * np.pi * 1.25 * s + phase)
-        path = path + np.outer(mix(root, end, smooth(s, .35, 1)) + sways, (1, .25, 0)) + np.outer(smooth(s, 0, .3) * (1 - .5 * k), (0, -.004, 0))
-        parts.append(hair.curl([], path * (side, 1, 1), size * wide, .55, rings=20, sides=6, ends='tip', root=.3))
+        sways = .0060 * smooth(s, .25, .7) * np.sin(2 * np.pi * 1.25 * s + phase)
+        path = path + np.outer(mix(root, end, smooth(s, .35, 1)) + sways, (1, .25, 0)) + np.outer(smooth(s, 0, .3) * (1 - .25 * k), (0, -.004, 0))
+        parts.append(hair.curl([], path * (side, 1, 1), size * wide, .38, rings=16, sides=5, ends='tip', root=.3))
     return parts
 
 
@@ -130,7 +131,7 @@ def locks():
     x, y, z = wet.points.T
     wet = wet.moved(np.column_stack([-.16 * x, -.10 * (y - .05) * (y > .05), .6 * (.86 - z).clip(0) * (y > 0)]) * smooth(z, 1.07, .97)[:, None])
     wet = hair.lit_as_one(hair.shown(hair.rounded(wet, .011), head.build(Girl.face)).on_neck(), share=.8, below=(.9, 1.1), dusk=.6)
-    return hair.each_lit(wet).thinned(10500, .0001)
+    return hair.each_lit(wet, .3).thinned(10500, .0001)                # any more, and fine strands are the grain of wood
 
 
 def shaded(surface):
@@ -177,7 +178,7 @@ def melted(a, b, soft):
 
 def stirred(p):
     """No two sides of it are alike."""
-    return p + .0050 * np.sin(p[..., [2, 0, 1]] * (38, 33, 41) + (.6, 2, 1)) + .0022 * np.sin(p[..., [1, 2, 0]] * (96, 104, 88) + (1, 0, 2))
+    return p + .0050 * np.sin(p[..., [2, 0, 1]] * (38, 33, 41) + (.6, 2, 1)) + .0034 * np.sin(p[..., [1, 2, 0]] * (96, 104, 88) + (1, 0, 2))
 
 
 def heaped(p):
@@ -250,7 +251,7 @@ def froth():
     open_ = smooth(np.mean([shape(spots + normal * far) / far for far in (.008, .018, .034)], axis=0), .35, .95)
     lit = smooth(normal @ (-.42, -.50, .76), -.40, .86) * smooth(-normal[:, 1], -.05, .55)
     hue = np.sin(spots @ (31., 17., 38.) + 1)
-    pearl = np.array((.72, .64, .97)) + np.outer(smooth(hue, .1, .9), (.20, .03, -.02)) + np.outer(smooth(hue, -.1, -.9), (-.08, .14, .02))
+    pearl = np.array((.72, .64, .97)) + np.outer(smooth(hue, .1, .9), (.26, .02, -.06)) + np.outer(smooth(hue, -.1, -.9), (-.16, .24, .02))
     picture[found] = mix(np.ones(3), pearl, (1 - lit * (.25 + .75 * open_))[:, None])
     whole, there = picture.reshape(FINE, FINE, 3), found.reshape(FINE, FINE)
 
@@ -270,7 +271,7 @@ def froth():
         patch[:] = mix(colour, np.ones(3), np.clip(shine, 0, 1)[..., None])
     at = np.argwhere(there)
     many = smooth(np.sin(at @ (.041, .057)) + np.sin(at @ (-.063, .038) + 2) + .6 * np.sin(at @ (.11, -.09)), -1.4, 1.6) + .12
-    for count, small, large in ((1000, 1.6, 3.2), (420, 3.2, 6.), (120, 6., 10.), (34, 10., 17.)):
+    for count, small, large in ((2600, 1.5, 2.8), (700, 2.8, 5.), (110, 5., 8.), (22, 8., 14.)):
         for i, j in at[random.choice(len(at), count, False, many / many.sum())]:
             bubble(i, j, small + (large - small) * random.rand() ** 2)
     for _ in range(8):                                                                          # beyond its outline, or that would be white
