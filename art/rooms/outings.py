@@ -7,7 +7,7 @@ import numpy as np
 from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, cake, climbing_wall, cloud_bed, coffee_machine, counter, cupboard,
                       cupcake, duck, foam, glazed, height_scale, mug, paper, portrait, rainbow, ring_lamp, slide, softbox, striped_ball, sweets, tall_jar,
                       teddy, tiles, towel, trampoline, tub, whale)
-from furniture import cloud, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, rail, shelf, star, window
+from furniture import balloon, cloud, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, rail, shelf, star, window
 from room import Room
 from shapes import UNIT, ball, box, bulbs, circle_line, egg, lathe, mesh, paint, pane, put, ring, slab, thing, tube
 
@@ -106,6 +106,11 @@ def _clinic():
               for x, z, c, h in ((-66, 248, '#FF9CB8', 40), (-22, 248, '#FFD25E', 50), (24, 248, '#7FD6B4', 40), (68, 248, '#B49CF0', 50),
                                  (-58, 139, '#7FD6B4', 50), (-8, 139, '#FF9CB8', 40))]
     room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, put(heart(22, '#FF6E92'), 52, -10, 166)]), 1330, 640, -14)
+    for x, long, what in ((150, 150, star(24, '#FFD25E')), (300, 74, cloud(.3, '#FFFFFF')), (470, 116, star(19, '#FF9CB8')),
+                          (890, 92, star(19, '#FFD25E')), (1010, 60, cloud(.3, '#FFFFFF')), (1190, 130, star(24, '#C7A6FF')), (1400, 80, star(20, '#FF9CB8'))):
+        room.hang(thing(tube([(0, 0, 0), (0, 0, -long)], 1.5, WHITE), put(what, 0, 0, -long - 16)), x, -20, 260)
+    room.stand(thing(balloon(-30, 0, 300, 44, '#FF86A6'), balloon(38, -10, 340, 48, '#FFD25E'), balloon(20, -30, 250, 38, '#B49CF0'),
+                     box(54, 50, 44, paint('#FF86A6', .3), 6), box(12, 52, 46, paint('#FFF3E0', .3), 2)), 40, 640)
     bear = room.hang(thing(teddy(.95, '#D8844A', '#FFE6C8')), 868, 647, 791)
     room.unseen(bear)
     room.hang(framed(148, 210,                                        # she reads the stars, down to the smallest
