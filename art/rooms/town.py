@@ -11,7 +11,7 @@ import numpy as np
 from fittings import duck
 from furniture import bow, comb, curl, gold, heart, star
 from room import Room
-from shapes import UNIT, arch_line, ball, box, circle_line, cushion, egg, grid, lathe, linear, mesh, paint, pane, put, ring, slab, smooth_line, thing, tube
+from shapes import UNIT, arch_line, ball, box, circle_line, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, pane, put, ring, slab, smooth_line, thing, tube
 
 EYE, VIEW = -420, 20
 
@@ -283,6 +283,73 @@ def _lamp():
                  ball(18, paint('#FFE9A8', .4, glow=.8), (0, 0, 119)), lathe([(14, 131), (5, 141), (0, 148)], post))
 
 
+def _dots(places, r, colour):
+    """Blossoms, so many that they have to be one thing: each is a ball of few faces."""
+    points, faces, rows, columns = [], [], 6, 10
+    for i, (x, y, z) in enumerate(places):
+        points += [(x + r * sin(pi * k / rows) * cos(tau * j / columns), y + r * sin(pi * k / rows) * sin(tau * j / columns), z - r * .85 * cos(pi * k / rows))
+                   for k in range(rows + 1) for j in range(columns)]
+        faces += [[corner + i * (rows + 1) * columns for corner in face] for face in grid(rows, columns, closed=True)]
+    return mesh(points, faces, paint(colour, .2))
+
+
+def _blooms(colours=('#FF6F9F', '#FFFFFF'), wide=64, high=34, seed=1):
+    """A low hedge full of blossoms."""
+    dice, count = Random(seed), max(2, round(wide / 20))
+    balls = [((i + .5 - count / 2) * wide / count, dice.uniform(-5, 5), high * dice.uniform(.42, .6), high * dice.uniform(.5, .62)) for i in range(count)]
+    flowers = [[] for _ in colours]
+    for i, (x, y, z, r) in enumerate(balls):
+        for k in range(7):
+            a, up = -pi / 2 + (k - 3) * .42, (.25, .8, 1.2)[(k + i) % 3] + dice.uniform(-.1, .1)
+            flowers[k % len(colours)].append((x + r * cos(up) * cos(a), y + r * cos(up) * sin(a), z + r * sin(up)))
+    return thing([ball(r, paint(('#4FAE5C', '#63C064')[i % 2], .1), (x, y, z)) for i, (x, y, z, r) in enumerate(balls)],
+                 [_dots(places, 6.5, colour) for places, colour in zip(flowers, colours)])
+
+
+def _fence(wide, high=40):
+    """White pickets with round heads."""
+    white, count = paint('#FFF8EA', .3, glow=.26), max(2, round(wide / 17))
+    return thing([slab(arch_line(11, high), 6, white, ((i + .5 - count / 2) * wide / count, 0, 0), r=2) for i in range(count)],
+                 [box(wide, 4, 6, white, 1, (0, 4, high * part)) for part in (.28, .62)])
+
+
+def _heart_bed(r=72):
+    """A heart of flowers in the lawn; it is longer than wide, for it lies flat."""
+    line = [(x, 2.1 * z) for x, z in heart_line(r)]
+    inside = lambda x, y: sum((b > y) != (d > y) and x < a + (c - a) * (y - b) / (d - b) for (a, b), (c, d) in zip(line, line[1:] + line[:1])) % 2
+    dice = Random(3)
+    spots = [(x + 8 * (k % 2) + dice.uniform(-4, 4), 21 * k + dice.uniform(-5, 5), dice.uniform(13, 19)) for k in range(-10, 12) for x in range(-80, 84, 16)]
+    places = [spot for spot in spots if inside(*spot[:2])]
+    rim = [(x * 1.14, z * 1.12 - 2, 12) for x, z in line[::3]]
+    return thing(slab([(x * 1.22, z * 1.18) for x, z in line], 12, paint('#58B45C', .1), (0, 0, 4), (-90, 0, 0)), _dots(rim, 8, '#FFFFFF'),
+                 [_dots(places[k::3], 9, colour) for k, colour in enumerate(('#FF5E92', '#FF7FA8', '#F8477F'))])
+
+
+def _border():
+    """Flowers before the town."""
+    return thing([put(_blooms(colours, 76, 40, i), 66 * (i - 1.5), -6 * (i % 2))
+                  for i, colours in enumerate((('#FF6FA6', '#FFFFFF'), ('#FFC93C', '#FF9A3C'), ('#A77BE8', '#FFFFFF'), ('#FF5E6E', '#FFD24A')))])
+
+
+def _sheep():
+    wool, face = paint('#FFFFFF', .05), paint('#6B4A5E', .3)
+    return thing([ball(r, wool, (x, y, z)) for x, y, z, r in ((-16, 0, 30, 17), (14, 0, 31, 17), (0, -8, 28, 18), (0, 4, 42, 16), (-14, -6, 40, 12), (13, -6, 42, 12))],
+                 egg(20, 18, 24, face, (31, -10, 32)), ball(9, wool, (28, -8, 56)),
+                 [ball(2.6, '#FFFFFF', (31 + s * 5, -19, 47)) for s in (-1, 1)], [box(6, 6, 18, face, 2, (x, y, 0)) for x in (-13, 13) for y in (-8, 8)])
+
+
+def _bench():
+    wood = paint('#F59A4C', .3)
+    return thing([box(84, 9, 7, wood, 3, (0, y, 24)) for y in (-14, -3, 8)], [box(84, 5, 9, wood, 3, (0, 15, z)) for z in (36, 50)],
+                 [[box(7, 32, 26, '#FFFAF0', 3, (x, 0, 0)), box(7, 5, 62, '#FFFAF0', 2, (x, 18, 0))] for x in (-34, 34)])
+
+
+def _mushrooms():
+    cap = lambda x, y, r, high: [lathe([(r * .34, 0), (r * .26, high)], '#FFF6E6', (x, y, 0)), lathe([(r * .3, high - 2), (r, high), (r * .86, high + r * .5), (0, high + r * .8)],
+                                 paint('#F0413C', .4), (x, y, 0), soft=1), _dots([(x + r * .5 * cos(a), y + r * .6 * sin(a), high + r * .56) for a in (-2.4, -1.2, -.1)], r * .16, '#FFFFFF')]
+    return thing(cap(0, 0, 24, 24), cap(-28, -8, 16, 14))
+
+
 def balloon(out):
     """With a basket, over the roofs."""
     room = _noon(700)
@@ -302,25 +369,38 @@ LANDS = {
                     'home': (.09, 666, 1.16), 'dress': (.273, 672, 1.2), 'photo': (.56, 674, 1.16), 'makeup': (.742, 670, 1.2), 'hair': (.914, 666, 1.16)},
              [(.626, 446, 92)],
              [(_cherry, .182, 290, 1), (_tree, .382, 296, 1.1), (_cherry, .612, 292, 1.1), (_tree, .816, 290, 1.1), (_tree, .02, 286, 1), (_cherry, .985, 286, 1),
-              (_daisies, .36, 470, 1), (_daisies, .83, 470, 1), (_daisies, .17, 480, 1), (_daisies, .42, 560, 1),
-              (_bush, .18, 556, 1), (_bush, .828, 556, 1),
-              (_bed, .83, 738, .9), (_bed, .47, 748, .9), (_daisies, .17, 744, 1.1), (_daisies, .69, 748, 1), *BEYOND]),
+              (_sheep, .342, 416, .9), (_sheep, .312, 446, 1), (_lamp, .152, 440, .9), (_daisies, .06, 430, 1), (_bench, .354, 524, .9), (_mushrooms, .47, 604, 1),
+              (_lamp, .985, 408, .9), (_daisies, .868, 440, 1), (_bush, .828, 556, 1), (_bush, .185, 556, .9), (_daisies, .7, 520, 1),
+              (_border, .03, 784, 1), (_border, .565, 784, 1), (_border, .83, 784, 1), (_daisies, .3, 752, 1.1), (_mushrooms, .965, 744, 1), *BEYOND]),
     'town-narrow': (1060, {'clinic': (.085, 338, .92), 'cafe': (.272, 370, .92), 'show': (.5, 434, 1.6), 'spa': (.722, 370, .92), 'gym': (.907, 344, .92),
                            'home': (.09, 638, .94), 'dress': (.273, 646, .98), 'photo': (.56, 646, .94), 'makeup': (.742, 646, .98), 'hair': (.914, 638, .94)},
                     [(.56, 728, 84)],
                     [(_cherry, .18, 272, 1.15), (_tree, .376, 280, 1.25), (_cherry, .63, 280, 1.25), (_tree, .816, 272, 1.15), (_lamp, .655, 566, .95),
-                     (_daisies, .3, 496, 1), (_daisies, .7, 496, 1), (_daisies, .46, 548, 1), (_daisies, .05, 492, 1), (_daisies, .95, 492, 1),
-                     (_bed, .4, 748, .8), (_bed, .8, 744, .8), (_daisies, .2, 748, 1.1), (_daisies, .93, 740, 1), *BEYOND])}
+                     (_sheep, .06, 470, .9), (_sheep, .12, 494, 1), (_daisies, .3, 508, 1), (_heart_bed, .92, 496, .9), (_bench, .7, 510, .85), (_mushrooms, .46, 560, .9),
+                     (_border, .1, 770, 1), (_mushrooms, .34, 770, 1), (_border, .9, 770, 1), *BEYOND])}
 #: a circle on the ground looks so flat
 FLAT = .42
 #: how high the lawns lie above the paths
 LAWN = 24
 
 
-def _lawns(room, left, right, paths, circles):
-    """Grass with a thick round edge, wherever there is no path (a line and half its width) and none of the `circles` (its middle and radius)."""
+def _painted_by_corner():
+    """The ground has a colour in every corner."""
+    made = paint('#86D766', .08, ends='#86D767')
+    nodes, links = made.node_tree.nodes, made.node_tree.links
+    corner = nodes.new('ShaderNodeVertexColor')
+    corner.layer_name = 'ground'
+    links.new(corner.outputs['Color'], nodes['Principled BSDF'].inputs['Base Color'])
+    return made
+
+
+def _lawns(room, left, right, paths, gardens, ponds, plaza=None):
+    """Mown grass with a thick round edge, wherever there is no path (a line and half its width) and none of the circles (its middle and radius): front
+    `gardens`, the shores of `ponds`, and the `plaza`, which is paved with rays."""
     x, y = np.meshgrid(np.arange(left, right, 2), np.arange(room.foot - 4, 900, 1.5))
-    away = [np.hypot(x - a, (y - b) / FLAT) - r for a, b, r in circles]
+    away = [np.hypot(x - a, (y - b) / FLAT) - r for a, b, r in (*gardens, *ponds, *([plaza] if plaza else []))]
+    yards = np.minimum.reduce(away[:len(gardens)])
+    streets = np.full(x.shape, np.inf)
     for line, half in paths:
         near = np.full(x.shape, np.inf)
         for (ax, ay), (bx, by) in zip(line, line[1:]):
@@ -328,17 +408,57 @@ def _lawns(room, left, right, paths, circles):
             part = np.clip(((x - ax) * u + (y - ay) / FLAT * v) / (u * u + v * v), 0, 1)
             near = np.minimum(near, np.hypot(x - ax - part * u, (y - ay) / FLAT - part * v))
         away.append(near - half)
+        streets = np.minimum(streets, near - half)
     soft = 16                                                                 # so round are the corners of a lawn where paths meet
     away = -soft * np.log(sum(np.exp(-np.clip(a, -200, 600) / soft) for a in away))
     edge, inner = np.clip(away / 20, 0, 1), np.clip(away / 90, 0, 1)
     high = LAWN * np.sin(edge * pi / 2) + 7 * inner * (1 + np.sin(x / 97 + y / 41) * np.cos(x / 151 - y / 67))
     near = (y - room.eye) / (room.foot - room.eye)
-    points = np.stack([(x - 683) / near, -room.far * (1 - 1 / near), room.eye - room.foot + high / near], -1).reshape(-1, 3)
-    ground = paint('#FFE2B0', .08, ends='#86D766')                            # sand, then the dark side of the edge, then grass
-    tones = next(node for node in ground.node_tree.nodes if node.type == 'VALTORGB').color_ramp.elements
-    tones[0].position, tones[1].position = .02, .5
-    tones.new(.06).color = *linear('#5CBA58'), 1
-    mesh(points.tolist(), grid(x.shape[0] - 1, x.shape[1] - 1), ground)
+    across, deep = (x - 683) / near, -room.far * (1 - 1 / near)
+    points = np.stack([across, deep, room.eye - room.foot + high / near], -1).reshape(-1, 3)
+
+    tone = lambda colour: np.array(linear(colour))
+    step = lambda what, wide: np.clip(what / wide + .5, 0, 1)[..., None]
+    mix = lambda a, b, part: a + (b - a) * part
+    mown = mix(tone('#7ACF58'), tone('#98DE69'), step(np.sin((across + .55 * deep) / 15), .5))
+    sand = mix(tone('#FFE9BE'), tone('#F3CE94'), step(away + 7, 14))
+    ground = mix(sand, tone('#A4E477'), step(np.minimum(streets, -yards), 5))      # front gardens begin where the street ends
+    if plaza:
+        a, b, r = plaza
+        far, turn = np.hypot(x - a, (y - b) / FLAT), np.arctan2((y - b) / FLAT, x - a)
+        rays = mix(tone('#FFF0D2'), tone('#FFB9C4'), step(np.sin(turn * 18), .25))
+        rays = mix(rays, tone('#F7A93A'), step(far - r + 15, 3))
+        ground = mix(ground, rays, step(r - 4 - far, 3))
+    ground = mix(ground, tone('#52B150'), step(away - 1, 4))
+    ground = mix(ground, mown, step(away - 15, 10))
+    made = mesh(points.tolist(), grid(x.shape[0] - 1, x.shape[1] - 1), _painted_by_corner())
+    colours = np.concatenate([ground, np.ones((*x.shape, 1))], -1).astype(np.float32)
+    made.data.color_attributes.new('ground', 'FLOAT_COLOR', 'POINT').data.foreach_set('color', colours.ravel())
+
+
+#: what blooms beside each house
+BLOOMS = {'clinic': ('#5AA9F0', '#FFFFFF'), 'cafe': ('#FF9A3C', '#FFE27A'), 'spa': ('#FFFFFF', '#FF9DBE'), 'gym': ('#FFC93C', '#FFFFFF'),
+          'home': ('#FF4F5E', '#FFD24A'), 'dress': ('#FF6FA6', '#FFFFFF'), 'photo': ('#A77BE8', '#FFE27A'), 'makeup': ('#FF7A66', '#FFFFFF'), 'hair': ('#7C86F4', '#FFB4D0'),
+          'dance': ('#6F9BF6', '#FFD24A')}
+
+
+def _yard(room, name, x, y, size, half, seed=1, tree=True):
+    """The garden of a house, which is `half` as wide as its picture: fences and hedges on both sides, and a small tree that looks over its roof."""
+    colours = BLOOMS[name]
+    for s in (-1, 1):
+        room.stand(_fence(52), x + s * (half + 8 * size), y - 52 * size, s * 8, size)
+        room.stand(_blooms(colours, 62, 36, seed + s), x + s * (half + 2 * size), y - 30 * size, size=size)
+    if tree:
+        room.stand((_tree, _cherry)[seed // 2 % 2](), x + (half * .8 if seed % 2 else -half * .8), y - 80 * size, size=size * 1.1)
+
+
+def _shade(room, name, x, y, size):
+    """The shadow of a house on the land, and its colours in the grass."""
+    made = thing(globals()[name]())
+    room.stand(made, x, y, size=size * .94)
+    made.scale.x, made.scale.y = .84 * made.scale.x, .7 * made.scale.y              # what grows beside it would be dark within its walls
+    made.location.z += .14 * made.scale.z                                       # or the ground would be black below it
+    room.unseen(made)
 
 
 def _pond(room, x, y, r):
@@ -353,8 +473,8 @@ def _shore(x, y, r):
 def _afternoon(horizon=240):
     """A sunny afternoon: the land lies in warm light from the left, with soft shadows."""
     room = Room(eye=EYE, foot=horizon, view=VIEW)
-    room.sun('#FFE0A8', 3.2, -56, 36, .1)
-    room.air('#DCE4FF', .70)
+    room.sun('#FFE0A8', 3.4, -56, 36, .07)
+    room.air('#DCE4FF', .64)
     _distance(room.eye - room.foot)
     return room
 
@@ -383,17 +503,19 @@ def land(name):
         streets = [smooth_line([(left - 50, row[0][1] - 6), *row, (right + 50, row[-1][1] - 6)], 10) for row in (doors[:5], doors[5:])]
         lanes = [smooth_line([(x, 356), (x + 26, 446), (x - 26, 536), (x, 626)], 10) for x in (place(.2), place(.805))]
         _lawns(room, left - 30, right + 30, [(line, 50) for line in streets] + [(line, 30) for line in lanes],
-               [(place(x), y - 12, 104 * size) for x, y, size in houses.values()] + [_shore(place(x), y, r) for x, y, r in ponds])
+               [(place(x), y - 16, 122 * size) for name, (x, y, size) in houses.items() if name != 'show'], [_shore(place(x), y, r) for x, y, r in ponds],
+               next((place(x), y - 30, 122 * size) for name, (x, y, size) in houses.items() if name == 'show'))
         for x, y, r in ponds:
             _pond(room, place(x), y, r)
-        for x, y, size in houses.values():
-            shade = thing(cushion(164, 110, 150, '#FFF3E4', (0, 0, 18), puffy=.6))
-            room.stand(shade, place(x), y - 22 * size, size=size)
-            room.unseen(shade)
+        for i, (name, (x, y, size)) in enumerate(houses.items()):
+            _shade(room, name, place(x), y - 34 * size, {'show': .56, 'gym': .6}.get(name, .71) * size)
+            if name != 'show':
+                hides_pond = any(b < y and abs(place(x) - place(a)) < r + 80 * size for a, b, r in ponds)
+                _yard(room, name, place(x), y, size, 80 * size, i, not hides_pond and name not in ('home', 'dress', 'makeup', 'hair'))
         for what, x, y, size in things:
             shown = room.stand(what(), place(x), y, size=size)
             shown.location.z += LAWN / UNIT * (room.foot - room.eye) / (y - room.eye)
-        room.shoot(out, 'The land on which the little town stands, on a sunny afternoon.', 1.2, rays=24, part=(left, -60, wide, 888), shown=.6, glow=.2,
+        room.shoot(out, 'The land on which the little town stands, on a sunny afternoon.', .8, rays=24, part=(left, -60, wide, 888), shown=.6, glow=.2,
                    spare=4, pale=.03)
     return build
 
@@ -408,14 +530,14 @@ GARDENS = {
                    [(_tree, -846, 176, 1.2), (_cherry, -560, 172, 1.3), (_tree, -440, 150, 1.4), (_cherry, -330, 178, 1.2), (_tree, -92, 190, 1.2), (_cherry, 60, 176, 1.3), (_tree, 176, 184, 1.2),
                     (_cherry, 440, 170, 1.3), (_tree, 756, 160, 1.3), (_cherry, 850, 140, 1.3), (_bush, -340, 96, .9), (_bush, 430, 104, .8), (_bush, -590, 76, 1),
                     (_bed, -110, 20, .9), (_bed, 170, 40, .9), (_cherry, -150, -60, .9), (_cherry, 494, -70, 1), (_bush, 600, -30, .8), (_cherry, 806, -20, 1.2), (_bed, 548, -220, .9),
-                    (_bed, 236, -350, .9), (_daisies, 560, -360, 1), (_daisies, -130, -364, 1), (_bush, -840, -150, 1.1), (_bush, 836, -160, 1)]),
+                    (_border, 440, -396, 1), (_border, -800, -396, 1), (_sheep, 106, 150, .8), (_sheep, 152, 138, .85), (_daisies, -130, -364, 1), (_bush, -840, -150, 1.1), (_bush, 836, -160, 1)]),
     'hub-garden-narrow': (1024, [(10, -265, 1.75), (-420, 112, .96), (-212, 116, .94), (-4, 116, .94), (204, 116, .95), (420, 62, .94), (276, -92, .98), (416, -318, 1.04)],
                           [[(10, -280), (150, -326), (280, -346), (408, -336), (600, -340)], [(408, -336), (450, -230), (390, -130), (276, -110)],
                            [(276, -110), (210, -30), (330, 20), (420, 44), (330, 90), (204, 98), (-4, 98), (-212, 98), (-420, 94), (-600, 72)], [(-212, 98), (-230, 0), (-150, -140), (10, -280)]],
                           (208, -262, 46),
                           [(_tree, -500, 190, 1.2), (_cherry, -316, 196, 1.2), (_tree, -108, 200, 1.2), (_cherry, 100, 194, 1.2), (_tree, 310, 196, 1.2), (_cherry, 500, 190, 1.2),
-                           (_bush, -316, 106, .7), (_bush, -108, 110, .7), (_bush, 310, 106, .7), (_cherry, -136, -40, .8), (_bed, -266, 26, .8), (_daisies, 130, 20, .9),
-                           (_bed, 190, -366, .8), (_bed, -180, -340, .9), (_bush, -490, -320, 1.4)])}
+                           (_bush, -316, 106, .7), (_bush, -108, 110, .7), (_bush, 310, 106, .7), (_cherry, -136, -40, .8), (_bed, -266, 26, .8), (_sheep, 84, 16, .8), (_sheep, 124, -2, .9),
+                           (_border, 226, -394, .9), (_bed, -180, -340, .9), (_bush, -490, -320, 1.4)])}
 
 
 def garden(name):
@@ -428,14 +550,18 @@ def garden(name):
         room = _afternoon(128)
         hers = smooth_line([place(*at) for at in ((-1080, -626), (-560, -416), (-270, -336), doors[0][:2])], 10)
         _lawns(room, -250, 1616, [(hers, 66), *((smooth_line([place(*at) for at in way], 10), 30) for way in ways)],
-               [(*place(a, b - 8), (84 if i else 96) * size) for i, (a, b, size) in enumerate(doors)] + [_shore(x, y + 12, r + 16)])          # its near bank would hide it
+               [(*place(a, b + 16), (110 if i else 96) * size) for i, (a, b, size) in enumerate(doors)], [_shore(x, y + 12, r + 16)])          # its near bank would hide it
         _pond(room, x, y, r)
         room.stand(thing(duck(r / 165)), x, y + 4)
+        for i, (name, (a, b, size)) in enumerate(zip(('dress', 'dance', 'gym', 'makeup', 'cafe', 'hair', 'clinic', 'spa'), doors)):
+            a, b = place(a, b)
+            _shade(room, name, a, b - 34 * size, .74 * size)
+            _yard(room, name, a, b, min(size, 1.4), 76 * size, i, i > 0)
         for what, *at, size in things:
             a, b = place(*at)
             shown = room.stand(what(), a, b, size=size)
             shown.location.z += LAWN / UNIT * (room.foot - room.eye) / (b - room.eye)
-        room.shoot(out, 'The hill behind her while she chooses a place.', 1.1, rays=24, part=(683 - wide / 2, 0, wide, 768), glow=.2, spare=4, pale=.03, far=236, haze=('#D8F0FF', .4, 420))
+        room.shoot(out, 'The hill behind her while she chooses a place.', .8, rays=24, part=(683 - wide / 2, 0, wide, 768), glow=.2, spare=4, pale=.03, far=236, haze=('#D8F0FF', .4, 420))
     return build
 
 
