@@ -566,20 +566,21 @@ def garden(name):
 
 
 def hub_meadow(out):
-    """Leaves and flowers at the edge of the hill, before her who stands there."""
+    """The garden fence behind which she stands, in flowers."""
     room = _noon(700)
-    dice = Random(12)
-    leaf = [paint(c, .1) for c in ('#74CB76', '#90DA84', '#66C070')]
-    for i in range(15):                                                         # lower towards both sides
-        x = 473 + 30 * i
-        high = 104 * sin(pi * (i + .6) / 15.2) ** .7 - 40
-        room.stand(thing([ball(dice.uniform(30, 40), leaf[(i + k) % 3], (dice.uniform(-14, 14), -4 * k, high - 26 * k), .94) for k in range(4)]), x, 700)
-    for i in range(13):
-        x, high = 491 + 32 * i, 102 * sin(pi * (i + .9) / 14) ** .7 - 36 + dice.uniform(-24, 10)
-        petal = paint(('#FFFFFF', '#FF9DBE', '#FFDF7A')[i % 3], .2)
-        room.stand(thing([ball(8.5, petal, (11 * sin(tau * k / 5), -46, high + 11 * cos(tau * k / 5)), .9) for k in range(5)],
-                         ball(7, gold() if i % 3 != 2 else paint('#FF9DBE', .2), (0, -53, high))), x, 700)
-    room.shoot(out, 'The edge of the hill before her: leaves and flowers.', 1.1, part=(423, 560, 520, 170), clear=True, soft=.8, spare=4)
+    white, dice = paint('#FFF8EA', .35, glow=.1), Random(12)
+    room.stand(thing([slab(arch_line(27, 112), 12, white, (38 * (i - 5), 0, -30), r=4) for i in range(11)],
+                     [box(404, 8, 14, white, 3, (0, 8, z)) for z in (-8, 50)]), 683, 694)
+    leaf = [paint(c, .1) for c in ('#4FAE5C', '#63C064', '#7CCE6C')]
+    for i in range(15):                                                         # higher towards both ends
+        x, high = 473 + 30 * i, 38 + 26 * abs(i - 7) / 7 - 24 * (i in (0, 14))
+        room.stand(thing([ball(dice.uniform(24, 30), leaf[(i + k) % 3], (dice.uniform(-8, 8), -24 - 4 * k, high - 26 * k), .94) for k in range(3)]), x, 700)
+    for i in range(14):
+        x, high = 488 + 30 * i, 48 + 20 * abs(i - 6.5) / 7 + dice.uniform(-10, 8)
+        petal = paint(('#FFFFFF', '#FF6F9F', '#FFD24A')[i % 3], .2)
+        room.stand(thing([ball(9.5, petal, (12.5 * sin(tau * k / 5), -56, high + 12.5 * cos(tau * k / 5)), .9) for k in range(5)],
+                         ball(7.5, gold() if i % 3 != 2 else paint('#FF9DBE', .2), (0, -64, high))), x, 700)
+    room.shoot(out, 'The garden fence before her on the hill.', 1.1, part=(423, 560, 520, 170), clear=True, spare=4)
 
 
 PICTURES = {f'town-{name}': house(name) for name in PLACES} | {f'town-{name}-open': house(name, True) for name in PLACES if name not in ('show', 'photo', 'home')} | {'town-balloon': balloon, 'hub-meadow': hub_meadow, 'town-whole': whole} | {name: land(name) for name in LANDS} | {name: garden(name) for name in GARDENS}
