@@ -106,7 +106,7 @@ DRESS = {
 #: her phone in one hand, and with the other one: over there!
 PHONE = 'straight L:stand R:free rest-L L:there R:phone cock-R wow'
 
-#: an arm round a friend at each side
+#: a hand on the shoulder of a friend at each side
 BETWEEN = 'straight R:stand L:free round-them poise-R aside-L laugh'
 
 #: over there!
