@@ -52,12 +52,12 @@ def _shade(r):
 
 
 def _macaron(r):
-    """So low that one step leads onto it: two halves, and between them the icing, which swells out in round drops."""
-    shell, icing, drops = paint('#FF86B4', .3), paint('#FFF3E6', .5), 40
+    """So low that one step leads onto it: two halves, a swirl on the upper one, and between them the icing, which swells out in round drops."""
+    shell, icing, drops = paint('#E8447E', .3), paint('#FFF3E6', .5), 40
     return thing(lathe([(r * .94, 0), (r, 4), (r * .97, 7), (0, 7)], shell, soft=1), lathe([(r * .95, 6), (r * .95, 12)], icing),
                  [egg(r * .17, r * .12, 9, icing, (r * .96 * cos(tau * i / drops), r * .96 * sin(tau * i / drops), 5)) for i in range(drops)],
                  lathe([(r * .96, 12), (r, 15), (r * .985, 19), (r * .95, 21), (0, 22)], shell, soft=1),
-                 painted(lathe([(r * .86, 22.4), (r * .82, 23), (0, 23.4)], paint('#FFA4C6', .35))), _shade(r * 1.5))
+                 painted(lathe([(r * .86, 22.4), (r * .82, 23), (0, 23.4)], '#FF7FAE', stripes=('#F25A92', '#FF9CC0', 16), twist=1.6)), _shade(r * 1.5))
 
 
 def _lolly(r, high, colour):
@@ -72,7 +72,7 @@ def _gate(high, r, thick=27):
     """A cane of sugar, bent to an arch."""
     post = [(r, 0, z) for z in range(0, high - r - 17, 34)]
     line = [(-x, y, z) for x, y, z in post] + [(-r * cos(pi * i / 23), 0, high - r + r * sin(pi * i / 23)) for i in range(24)] + post[::-1]
-    line, stripes = smooth_line(line, 8), (paint('#FFE6F4', .6), paint('#FF8EC0', .5))
+    line, stripes = smooth_line(line, 8), (paint('#FFFFFF', .8, glow=.16), paint('#FF6FA8', .6))
     return thing([tube(line[i:i + 9], thick, stripes[i // 8 % 2]) for i in range(0, len(line) - 1, 8)],
                  [(lathe([(62, 0), (56, 12), (38, 22), (0, 26)], paint('#FFF4F8', .2), (x, 0, 0), soft=1), put(_shade(120), x)) for x in (-r, r)])
 
@@ -170,9 +170,9 @@ def _palace():
 def photo_candy(out):
     """A land of sweets. A gate is wider and higher than whoever poses; a palace is seen through it. What stands in front leaves room for buttons.
 
-    All of it lies in the haze of the evening and out of focus: only where she stands there is light.
+    The air is clear and the sun stands at the left, as on her: milky air would take the colours away from all sweets.
     """
-    room, dice = _outside('#FFC4E6', '#8A5CE0', '#A4E4D8', '#FFF0F4', strong=2.3, gloss=.35, up=85, soft=.36), Random(4)
+    room, dice = _outside('#FFB4DC', '#7A48DC', '#7CD8C4', '#F6E8FF', strong=2.3, gloss=.3, up=54, soft=.12), Random(4)
     for x, far, r, cream, sauce in ((-900, 700, 420, '#FFE2B8', '#B86AB0'), (900, 720, 440, '#B4EEDD', '#F0588E'),
                                     (-1700, 640, 460, '#FFA9CC', '#8F5CD4'), (1700, 640, 460, '#CDB0FA', '#F9962A')):
         ball(r, paint(cream, .3), (x, far, -180), .86)
@@ -210,9 +210,7 @@ def photo_candy(out):
         if abs(x - 683) > 440:
             room.stand(thing(cushion(20, 7, 7, dice.choice(('#F0407A', '#FFBE2E', '#1DB5A2', '#9A62E0', '#3FA0E8', '#FFFFFF')), puffy=.8)), x, y,
                        turn=dice.uniform(0, 180))
-    room.beams = [(683, -200, 683, 860, 210, .5, '#FFE6B4')]
-    _spotlight(room, 80)
-    room.shoot(out, 'For photos: a land of sweets.', glow=.3, far=612, haze=('#A070E0', .46, 690))
+    room.shoot(out, 'For photos: a land of sweets.', rays=60, glow=.2, far=470)
 
 
 # -- the beach ---------------------------------------------------------------------------------------------------
