@@ -133,12 +133,16 @@ def magazine():
     d += path('M10 8Q10 4 14 4H26Q30 4 30 8L33 80Q33 84 29 84H11Q7 84 7 80z', '#A81A52') + path('M10 7Q10 3 14 3H26Q30 3 30 7L33 76Q33 80 29 80H11Q7 80 7 76z', d.fade('#FF9CBC', '#F0588C', '#D8346E'))
     d += path('M20 8V76', line='#A81A52', width=3, o=.6) + rect(4, 34, 32, 9, '#FFD45C', 4) + path('M14 10L12 28', line='#FFF', width=4, o=.7)
     write('peg', d)
-    d = Drawing('0 0 680 110', None, 'The podium on which the magazine stands, with lamps round it.', .9)
-    d += path('M14 26V120H666V26z', d.fade((0, '#C42468'), (.3, '#FF5C94'), (.6, '#E8356F'), (1, '#A81A52'), across=True))
-    d += oval(340, 26, 326, 24, fill='#FFC22E') + oval(340, 23, 322, 20, fill=d.fade((0, '#FFE9C4'), (.6, '#FFF8E6'), (1, '#FFD9A0'), across=True))
+    d = Drawing('0 0 680 124', None, 'The podium with lamps round it, as far as it is seen beside and before the magazine that stands on it.', .9)
+    left, right, foot = 88, 597, 34                                              # of the magazine
+    d += path(f'M14 32H{left}V{foot}H{right}V32H666V134H14z', d.fade((0, '#C42468'), (.3, '#FF5C94'), (.6, '#E8356F'), (1, '#A81A52'), across=True))
+    for y, wide, high, colour in (32, 326, 30, '#FFC22E'), (29, 322, 26, d.fade((0, '#FF9CBC'), (.5, '#FFD0DC'), (1, '#FF8FB4'), across=True)):
+        top = lambda x: y - high * (1 - ((x - 340) / wide) ** 2) ** .5
+        d += path(f'M{left} {foot}V{top(left):.1f}A{wide} {high} 0 1 0 {right} {top(right):.1f}V{foot}z', colour)
+    d += [path(f'M{left} {foot}H{right}L{right - deep} {foot + deep}H{left + deep}z', '#7A1450', o=.3) for deep in (3, 5, 7)]
     for i in range(15):
         a = pi * (i + .5) / 15
-        x, y = 340 - 318 * cos(a), 46 + 25 * sin(a)
+        x, y = 340 - 318 * cos(a), 54 + 29 * sin(a)
         d += oval(x, y, 12 * (.35 + .65 * sin(a)), 12, fill='#FFB84A', o=.45) + oval(x, y, 8 * (.4 + .6 * sin(a)), 8, fill='#FFF6D0')
     write('ledge', d)
 
