@@ -69,8 +69,9 @@ def smooth(light, colour, normal, depth, rounds):
     """Averages over wider and wider circles, but never across an edge: where another side begins, something nearer, or another light."""
     slope = np.abs(np.gradient(depth)).sum(0) + .01
     lit, sure = np.where(colour.max(-1) > .004, 1, 1e-4).astype(np.float32), None             # what only shines itself knows nothing of the light
+    even = evened(light.mean(-1), normal, depth, slope)
     for step in (2 ** i for i in range(rounds)):
-        bright = light.mean(-1)
+        bright = even if step < 8 else light.mean(-1)                             # a grain is as bright as all around it, or it would stay alone
         total, weight = light * .25 * lit[..., None], .25 * lit
 
         def beside(way, light=light, bright=bright, step=step):
@@ -88,6 +89,17 @@ def smooth(light, colour, normal, depth, rounds):
     around = [(dy, dx) for dy in (-1, 0, 1) for dx in (-1, 0, 1)]
     both = sum(np.roll(light * sure, at, (0, 1)) for at in around) / sum(np.roll(sure, at, (0, 1)) for at in around)
     return np.where(sure < .04, both, light)
+
+
+def evened(bright, normal, depth, slope):
+    """How bright it is around each pixel, on the same side of the same thing."""
+    for step in 1, 2:
+        total, weight = bright.copy(), np.ones_like(bright)
+        for way in ((dy * step, dx * step) for dy in (-1, 0, 1) for dx in (-1, 0, 1) if dx or dy):
+            same = np.clip((normal * np.roll(normal, way, (0, 1))).sum(-1), 0, 1) ** 32 * np.exp(-np.abs(depth - np.roll(depth, way, (0, 1))) / (slope * step + .02))
+            total, weight = total + np.roll(bright, way, (0, 1)) * same, weight + same
+        bright = total / weight
+    return bright
 
 
 def blur(picture, r):

@@ -14,13 +14,13 @@ RESOURCES = Path(__file__).parents[2] / 'assets/resources'
 
 
 def _hall():
-    """The hub without anything in it: deep violet plaster over panels, and boards of honey that shine."""
+    """The hub without anything in it: violet plaster over panels, and boards of honey that shine."""
     room = Room(eye=384, foot=584)
-    room.walls(-40, 1406, -40, paint('#A866E4', .08), paint('#9854D6', .08), paint('#E58F4C', .62))
-    room.boards(100, '#A8552C')
-    room.far_wall += [room.hang(box(1446, 5, 132, paint('#8A4CCC', .3), 0), 683, 572, 1), room.hang(box(1446, 14, 12, gold(), 5), 683, 446, 3)]
+    room.walls(-40, 1406, -40, paint('#BC7CF2', .08), paint('#AC6AE8', .08), paint('#F0A05C', .55))
+    room.boards(100, '#BC6A3A')
+    room.far_wall += [room.hang(box(1446, 5, 132, paint('#9C5CE0', .3), 0), 683, 572, 1), room.hang(box(1446, 14, 12, gold(), 5), 683, 446, 3)]
     for x in range(-4, 1400, 72):
-        room.far_wall.append(room.hang(box(52, 4, 84, paint('#A062E0', .3), 2), x + 4, 548, 6))
+        room.far_wall.append(room.hang(box(52, 4, 84, paint('#B478F0', .3), 2), x + 4, 548, 6))
     return room
 
 
@@ -115,9 +115,10 @@ def _hub():
     music.scale *= .56                                                             # on the wall, for the floor below is the way on
     room.stand(cupboard(206, 340, '#F2A050', '#F0588E', _keepsakes()), 1308, 606)
     room.stand(thing(lathe([(352, 0), (352, 6), (0, 6)], paint('#C42C78', .05, sheen=.5)), lathe([(336, 6), (336, 7.5), (320, 7.5)], paint('#FFC84C', .1))), 683, 690)
-    room.stand(stage(254, '#EE4A84', '#FFC0A8', 26), 683, 686)
-    room.air('#DCC4FF', .98)
-    room.lamp(683, -300, 640, '#FFE0A8', 620, 60, (683, 700, 560)).data.spread = 1.0               # on her
+    room.stand(stage(254, '#EE4A84', '#FF9896', 26), 683, 686)
+    room.bulbs_only_shine()
+    room.air('#E6D2FF', 1.08)
+    room.lamp(683, -300, 640, '#FFE0A8', 540, 60, (683, 700, 560)).data.spread = 1.0               # on her
     room.lamp(240, -160, 760, '#FFE6CC', 150, 300)
     room.lamp(683, 300, 330, '#FFC890', 150, 500, (683, 300, 0))                   # the bulbs of the window
     room.lamp(74, 190, 120, '#FFD9A0', 16, 60, (74, 360, 0))
@@ -128,7 +129,7 @@ def _hub():
 def hub(out):
     room = _hub()
     room.beams = [(683, -160, 683, 860, 250, .3, '#FFDFA0')]
-    room.shoot(out, 'The hub: her own hall in the evening. Through the round window she sees her town.', far=535)
+    room.shoot(out, 'The hub: her own hall in the evening. Through the round window she sees her town.', rays=24, far=535)
 
 
 def hub_tent(out):

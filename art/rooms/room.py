@@ -187,6 +187,13 @@ class Room:
         for made in bpy.data.materials:
             made.cycles.sample_as_light = False
 
+    def bulbs_only_shine(self):
+        """What shines and is there by now is seen, but throws no light on walls and floor: lamps beside it do, and their light has no grains."""
+        for made in bpy.context.scene.objects:
+            if any(slot.material and slot.material.node_tree.nodes.get('Principled BSDF') and slot.material.node_tree.nodes['Principled BSDF'].inputs['Emission Strength'].default_value > 1
+                   for slot in made.material_slots):
+                made.visible_diffuse = False
+
     def sun(self, colour='#FFEFCF', strong=3., across=-50., up=50., soft=.16):
         """From so far away that it shines on everything alike: `across` from the left, if below 0, and `up` from the horizon; `soft` are its shadows."""
         light = bpy.data.lights.new('sun', 'SUN')
