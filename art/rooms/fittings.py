@@ -5,7 +5,7 @@ from random import Random
 import bpy
 
 from furniture import glass, gold, star
-from shapes import (arch_line, ball, box, cushion, egg, grid, heart_line, lathe, mesh, paint, painted, pane, put, ring, rounded, slab, smooth_line,
+from shapes import (arch_line, ball, box, cushion, egg, grid, heart_line, lathe, mesh, paint, painted, put, ring, rounded, slab, smooth_line,
                     star_line, thing, tube)
 
 #: white under so many lamps
@@ -424,20 +424,6 @@ def tripod(high, colour='#8F7BEA'):
     return [tube([(0, 0, high), (0, 0, high * .3)], 6, metal),
             [tube([(0, 0, high * .42), (spread * cos(a), spread * sin(a), 5)], 5, metal) for a in (-pi / 2, pi / 6, 5 * pi / 6)],
             ball(9, gold(), (0, 0, high * .42))]
-
-
-def softbox(high, wide=170, tall=130):
-    """White cloth over a lamp, to take photographs by; it leans down to her."""
-    dark, steps = paint('#4A3C8C', .35), 28
-    corners = lambda w, h: rounded([(-w / 2, -h / 2), (w / 2, -h / 2), (w / 2, h / 2), (-w / 2, h / 2)], .07)
-    outer, inner = corners(wide, tall), corners(60, 60)
-    cloth = [painted(pane(corners((wide - 8) * (1 - i / steps), (tall - 8) * (1 - i / steps)), paint(f'#FF{226 + i:02X}{172 + i * 3:02X}', 0, glow=1.2 + i / 60),
-                          (0, 4 - i / 6, 0))) for i in range(steps)]                # brightest before the lamp
-    front = thing(mesh([(x, y, z) for y, line in ((0, outer), (84, inner)) for x, z in line], grid(1, len(outer), closed=True), dark, thick=3), cloth,
-                  tube([(x, -2, z) for x, z in outer], 6, paint('#6A58B8', .5), closed=True),
-                  lathe([(0, 0), (27, 0), (27, 50), (20, 58), (0, 58)], dark, (0, 80, 0), (-90, 0, 0)))
-    put(front, 0, -10, high).rotation_euler.x = -.14
-    return thing(tripod(high - 20, '#6A58B8'), front)
 
 
 def ring_lamp(high, r=68):

@@ -5,7 +5,7 @@ from random import Random
 import numpy as np
 
 from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, cake, climbing_wall, cloud_bed, coffee_machine, counter, cupboard,
-                      cupcake, duck, foam, glazed, height_scale, mug, paper, portrait, rainbow, ring_lamp, slide, softbox, striped_ball, sweets, tall_jar,
+                      cupcake, duck, foam, glazed, height_scale, mug, paper, portrait, rainbow, ring_lamp, slide, striped_ball, sweets, tall_jar,
                       teddy, tiles, towel, trampoline, tub, whale)
 from furniture import balloon, cloud, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, rail, shelf, star, window
 from room import Room
@@ -215,22 +215,19 @@ def photo_studio(out):
     room.hang(box(1600, 8, 130, paint('#169CA8', .25), 2), 683, 546, 2)
     room.hang(box(1600, 14, 12, gold(), 4), 683, 416, 4)
     room.stand(paper(520, 490, paint('#F0407E', .1, ends='#FF86A8')), 683, 576)
-    room.stand(rail(170, 270, (('#FFC838', '#F08A28'), ('#FF7BA6', '#E8356F'), ('#C89AF8', '#8F55CC'))), 232, 586, size=.9)
-    room.stand(softbox(310, 150, 196), 392, 640, 20)
-    room.stand(ring_lamp(300), 1000, 626, -8)
-    for x, y, ground, sign in ((1160, 150, '#E8356F', star(34, thick=12, at=(0, -16, 0))), (1292, 186, '#FFC838', heart(30, '#E8356F', 10, (0, -16, 0))),
-                               (1160, 290, '#8F55CC', heart(28, '#FF9CBC', 10, (0, -16, 0)))):
-        room.hang(framed(114, 122, sign, '#FFF6EC', ground), x, y)
-    room.stand(pot('#FFC83E', 1.1), 1180, 590)
+    room.stand(rail(170, 270, (('#FFC838', '#F08A28'), ('#FF7BA6', '#E8356F'), ('#C89AF8', '#8F55CC'))), 268, 592)
+    room.stand(ring_lamp(300), 1058, 626, -8)
+    for y, ground, sign in (140, '#E8356F', star(38, thick=12, at=(0, -18, 0))), (290, '#FFC838', heart(34, '#E8356F', 10, (0, -18, 0))):
+        room.hang(framed(130, 136, sign, '#FFF6EC', ground), 1262, y)
     for x, aside in (452, -.6), (914, .6):
         room.hang(_spotlight(aside), x, -30, 210)
-    room.lamp(683, -60, 460, '#FFE0AC', 330, 90, (683, 420, 20)).data.spread = 1.3          # on what is photographed
-    room.lamp(330, 240, 390, '#FFE2B0', 170, 130, (760, 560, 60))              # the softbox
-    room.lamp(1014, 250, 320, '#FFF0D8', 80, 160, (683, 520, 60))
-    room.lamp(240, -160, 760, '#FFF1E4', 170, 300)
-    room.air('#E4F4FF', .94)
+    room.bulbs_only_shine()
+    room.lamp(683, -60, 460, '#FFE0AC', 190, 90, (683, 420, 20)).data.spread = 1.3          # on what is photographed
+    room.lamp(1064, 250, 320, '#FFF0D8', 80, 160, (683, 520, 60))
+    room.lamp(240, -160, 760, '#FFF1E4', 240, 260)
+    room.air('#E4F4FF', 1.1)
     room.beams = [(452, 60, 640, 620, .26, .34, '#FFE9B8'), (914, 60, 726, 620, .26, .34, '#FFE9B8')]
-    return room.shoot(out, 'Photo studio: a roll of paper in the light of two lamps, and a camera that waits in a ring of it.', rays=36)
+    return room.shoot(out, 'Photo studio: a roll of paper in the light of two lamps, and a camera that waits in a ring of it.', rays=18)
 
 
 def newsstand(out):
