@@ -410,27 +410,32 @@ def _cupcake(colour, ink, at, size=1.):
 
 
 def party_table(out):
-    """The long table on which the cake stands: violet cloth over raspberry with a golden hem, sweets and gifts. It reaches below the screen."""
+    """The long table on which the cake stands, in the light of its candles: violet cloth in folds, with lace and a golden hem over raspberry, sweets on plates
+    and gifts. It reaches below the screen."""
     stage, front, back, top = _table(), -262, 70, 40
-    wave = lambda x: 74 + 30 * abs(sin(pi * x / 190)) ** .7
-    fold = lambda x, z: front - (top - z) * .07 - 5 * sin(x / 19) * (top - z) / 200
-    across = range(-1300, 1301, 5)
-    over = [[(x, fold(x, top - wave(x) * v) - 7 * min(1, 4 * v), top + 3 - wave(x) * v) for x in across] for v in (i / 8 for i in range(9))]
-    under = [[(x, fold(x, top - 260 * v), top - 260 * v) for x in across] for v in (i / 10 for i in range(11))]
-    hem = [(x, y - 3, z) for x, y, z in over[-1]]
-    stage.stand(thing(box(2600, back - front, 20, paint('#9A62E8', .3), 5, (0, (front + back) / 2, top - 17)),
-                      mesh([place for row in under for place in row], grid(10, len(across) - 1), paint('#C42A66', .2, sheen=.5)),
-                      mesh([place for row in over for place in row], grid(8, len(across) - 1), paint('#9A62E8', .3), thick=2),
-                      tube(hem, 4.5, gold()), [heart(13, gold(), 8, (x, fold(x, -20) - 14, -18)) for x in range(-1235, 1300, 190)]), 683, 640)
+    stage.air('#F4DCFF', .7)
+    wave = lambda x: 72 + 30 * abs(sin(pi * x / 190)) ** .7
+    fold = lambda x, z: front - (top - z) * .1 - 26 * (.5 + .5 * cos(tau * x / 63.33)) ** 1.5 * min(1, max(0, top - z) / 55)
+    across = range(-1300, 1301, 4)
+    hang = lambda long, before, rows: [(x, fold(x, top - long(x) * v) - before * min(1, 4 * v), top + 3 - long(x) * v) for v in (i / rows for i in range(rows + 1)) for x in across]
+    cloth = lambda points, rows, colour, thick=2: mesh(points, grid(rows, len(across) - 1), colour, thick=thick)
+    lace, violet = paint('#FFF0E4', .3), paint('#9C58EC', .3)
+    hem = lambda by, before: [(x, fold(x, top - wave(x)) - before, top + 3 - wave(x) - by) for x in across]
+    stage.stand(thing(box(2600, back - front, 20, violet, 5, (0, (front + back) / 2, top - 17)),
+                      cloth(hang(lambda x: 260, 0, 10), 10, paint('#C42A66', .2, sheen=.5)),
+                      cloth(hang(lambda x: wave(x) + 21, 5, 10), 10, lace), cloth(hang(wave, 9, 10), 10, violet), tube(hem(0, 12), 3.6, gold()),
+                      [ball(8, lace, place) for place in hem(23, 8)[2::4]], [ball(4.4, paint('#D8447C', .2), place) for place in hem(12, 9)[::4]]), 683, 640)
     sweets = ('#FF8FBC', '#FFC838'), ('#8EE0D2', '#FF6FA8'), ('#C9A4FF', '#5CB8FF')
     for s in (-1, 1):
-        for i, (x, y) in enumerate(((300, -206), (376, -222), (452, -204))):
-            stage.stand(thing(_cupcake(*sweets[(i + (s > 0)) % 3], (s * x, y, top + 3), 1.1)), 683, 640)
+        plate = thing(lathe([(60, 0), (66, 5), (112, 13), (118, 17), (114, 20), (70, 13), (0, 13)], paint('#FFF2EA', .6), soft=1), ring(116, 3.4, gold(), (0, 0, 18), (90, 0, 0)))
+        stage.stand(thing(put(plate, s * 378, -176, top + 3)), 683, 640)
+        for i, (x, y) in enumerate(((326, -168), (378, -214), (430, -168))):
+            stage.stand(thing(_cupcake(*sweets[(i + (s > 0)) % 3], (s * x, y, top + 16), 1.14)), 683, 640)
         gift = put(_gift(120, *(('#5CB8FF', '#FFF6E6'), ('#FFC838', '#FF5E92'))[s > 0]), s * 880, -110, top + 3)
         gift.rotation_euler.z = s * .3
         stage.stand(thing(gift), 683, 640)
-    stage.lamp(683, 330, 420, '#FFC070', 60, 60, (683, 640, 100))
-    stage.shoot(out, 'The table of the birthday party.', .75, 40, (-424, 420, 2214, 440), True, glow=0, shown=.7, few=True)
+    stage.lamp(683, 230, 120, '#FFB060', 420, 60, (683, 640, 130))                 # the candles
+    stage.shoot(out, 'The table of the birthday party.', .75, 45, (-424, 420, 2214, 440), True, glow=0, shown=.7, few=True)
 
 
 def _cake(stage):
