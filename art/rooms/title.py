@@ -323,6 +323,22 @@ def prize_stage(out):
     stage.shoot(out, 'A new star, on which she dances.', 1.5, part=(253, 400, 860, 360), clear=True, glow=.3, shown=.7, few=True, polish=26)
 
 
+def prize_round(out):
+    """The round stage on which she, a friend and the house where she has learned something stand together, in one light."""
+    stage, r, high = Room(eye=-260, foot=520, view=14.5), 590, 54
+    wall = lathe([(r + 4, 22), (r - 6, 34), (r - 6, high - 8), (r, high)], paint('#6A2AB4', .5, ends='#B47AF6'), soft=1)
+    edge = lambda by, z: [((r + by) * cos(a), (r + by) * sin(a), z) for a in (tau * i / 240 for i in range(240))]
+    stage.stand(thing(lathe([(r + 30, 0), (r + 34, 8), (r + 30, 20), (r, 24)], paint('#F04C94', .6, ends='#FF8FC0'), soft=1), wall,
+                      lathe([(r, high), (0, high)], paint('#D9489C', .3)), lathe([(r * .8, high + 1), (0, high + 1)], paint('#F078B0', .3)),
+                      tube(edge(-2, high), 10, gold(), closed=True), tube([(x * .8, y * .8, high) for x, y, _ in edge(0, 0)], 5, gold(), closed=True),
+                      bulbs([(x, y, 30) for x, y, _ in edge(14, 0)[::4]], 9, BULB, 6)), 683, 520)
+    stage.spare_bulbs()
+    stage.air('#F0D0FF', .62)
+    stage.lamp(480, -900, 900, '#FFF0DC', 1500, 400, (683, 520, 0)).visible_glossy = True
+    stage.spot(683, -1500, 120, (683, 520, 0), 29, '#FFCC80', 15000, .4)
+    stage.shoot(out, 'The round stage of what she has learned.', 1, 150, (33, 340, 1300, 380), clear=True, glow=.25, shown=.7, few=True)
+
+
 def prize_floor(out):
     """What was thrown to whoever has won a star. It lies before the title's stage, and the star on it."""
     stage, dice = Room(eye=374, foot=674, view=30.5), Random(7)

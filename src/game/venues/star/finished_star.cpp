@@ -106,19 +106,17 @@ void GameFinishedStarView::BringHerNear() {
     const Ref<GameCharacterController> she = Winner();
     camera_ = Camera::Main();
     const bool there = she && she->mCharacterTrans && camera_, whole = there && camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
-    // The podium is between her and a friend where all three have room.
+    // A friend stands beyond the podium, all three close together; beside a portrait there is no room for him.
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
-    const bool between = whole && !Canvas::Above(*object)->IsNarrow();
-    const float podium = between ? 100 : std::min(half - 300, 290.f);
-    aside_ = between ? 420 : std::min(0.53f * half, 276.f);
-    profileUI->Parent()->SetPosition({podium, 0, 0});
+    aside_ = whole ? std::min(0.65f * half, 364.f) : std::min(0.53f * half, 276.f);
+    profileUI->Parent()->SetPosition({whole ? 0 : std::min(half - 300, 290.f), 0, 0});
     for (const Skill& skill : skills) skill.flyIcon->Parent()->SetPosition({-aside_ - 100, 60, 0});
     if (!there) return;
     held_ = whole ? she->mCharacterTrans : she->mCharacterTrans->FindBelow("Bip001 Head");
     place_ = {0, whole ? OnFloor : 0.06f};
     seen_ = whole ? 0.92f : 0.4f;
     if (whole) stage_ = hall->object->Child("Stage");
-    if (half < 600) profileUI->Parent()->SetScale(whole ? 0.87f : 0.82f);  // her braids and arms need more room
+    if (whole || half < 600) profileUI->Parent()->SetScale(!whole ? 0.82f : half < 600 ? 0.92f : 1.08f);  // her braids and arms need more room
     lens_ = camera_->fieldOfView;
     for (const Ref<CameraFlight>& flight : Object::FindAll<CameraFlight>()) flight->SetEnabled(false);
     for (const Ref<DanceTroupe>& friends : Object::FindAll<DanceTroupe>()) friends->ShowBefore(0, 0, 0);
@@ -145,22 +143,28 @@ void GameFinishedStarView::StepOnStar() {
         .For(object);
 }
 
-// To the left with her star, and nearer: there will be a podium beside her. One friend stands beyond it, where there is room, and shows it.
+// To the left, where there will be a podium beside her; beyond it a friend shows it. One round stage comes up below all three, in the place of her
+// star.
 void GameFinishedStarView::StepAside() {
     for (const Ref<Companion>& fan : fans)
         if (const Ref<Object> body = fan->Body()) body->GetBelow<Animator>()->Play("Shows");
+    if (stage_) DyeShadow({0.34f, 0.03f, 0.28f, 0.56f});  // on pink
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
     const Vector2 to{-aside_ / half, stage_ ? Near : place_.y};
-    Tween::Number(0, 1, 0.6f,
-                  [self = Ref<GameFinishedStarView>(this), from = place_, to, seen = seen_, size = stage_ ? stage_->Scale() : Vector3(1)](float way) {
-                      self->place_ = glm::mix(from, to, way);
-                      self->besidePodium_ = way;
-                      self->seen_ = glm::mix(seen, self->stage_ ? 0.8f : 0.344f, way);
-                      self->hall->object->Child("Spotlight")->SetPosition({self->profileUI->Parent()->Position().x * way, 0, 0});
-                      if (!self->stage_) return;
-                      self->stage_->SetPosition({-self->aside_ * way, self->place_.y * Canvas::Height / 2, 0});
-                      self->stage_->SetScale(glm::mix(size, Vector3(0.54f), way));
-                  })
+    Tween::Number(
+        0, 1, 0.6f,
+        [self = Ref<GameFinishedStarView>(this), from = place_, to, seen = seen_, half, size = stage_ ? stage_->Scale() : Vector3(1)](float way) {
+            self->place_ = glm::mix(from, to, way);
+            self->besidePodium_ = way;
+            self->seen_ = glm::mix(seen, self->stage_ ? 0.9f : 0.344f, way);
+            self->hall->object->Child("Spotlight")->SetPosition({self->profileUI->Parent()->Position().x * way, 0, 0});
+            if (!self->stage_) return;
+            self->stage_->SetScale(size * std::max(0.f, 1 - 2 * way));
+            self->stage_->SetActive(way < 0.5f);
+            self->round->SetActive(true);
+            self->round->SetScale(std::min(half / 640, 0.88f) * Vector3(glm::mix(0.5f, 1.f, way), way, 1));
+            self->hall->object->Child("Gifts")->Get<CanvasGroup>()->alpha = 1 - way;
+        })
         .With(Ease::InOutSine)
         .For(object);
 }
@@ -179,16 +183,18 @@ void GameFinishedStarView::BringFans(float to) {
 // Wherever the camera of this room is, they are seen at both sides of her, on the floor.
 void GameFinishedStarView::PlaceFans() {
     constexpr float Tall = 1.38f, Outside = 1.4f;
-    const float share = glm::mix(0.61f, 0.66f, besidePodium_), feet = glm::mix(-0.56f, -0.71f, besidePodium_);  // in the end before the gifts
-    const float wide = Canvas::Above(*object)->Root()->Size().x, beside = std::min(820 / wide, 0.68f);          // behind the star's tips
+    const float share = glm::mix(0.64f, 0.69f, besidePodium_), feet = glm::mix(-0.7f, Near, besidePodium_);
+    const float wide = Canvas::Above(*object)->Root()->Size().x, beside = 550 / wide;  // before her star, on both sides of its nearest point
     const float away = camera_->ToViewport(held_->WorldPosition()).z, high = 2 * away * std::tan(glm::radians(camera_->fieldOfView) / 2);
     const bool narrow = Canvas::Above(*object)->IsNarrow();  // where the middle of the rows is seen, which is lower
     // Below all feet; but nobody sits before the podium.
     crowd->SetPosition({0, glm::mix(-300.f, narrow ? 6.f : -28.f, come_ * (1 - besidePodium_)), 0});
+    glow->object->Parent()->SetWorldPosition(camera_->FromViewport({0.5f, 0.5f + feet / 2, away}));
+    glow->reach = std::max(0.38f * high * besidePodium_ * come_, 0.01f);
     for (const Ref<Companion>& fan : fans) {
         const Ref<Object> body = fan->Body();
         if (!body) continue;
-        const float later = narrow || fan->turn < 0 ? Outside : 990 / wide;
+        const float later = fan->turn < 0 ? Outside : 2 * aside_ / wide;
         const float x = glm::mix(Outside, glm::mix(beside, later, besidePodium_), come_);
         body->SetWorldPosition(camera_->FromViewport({0.5f + std::copysign(x, fan->turn) / 2, 0.5f + feet / 2, away}));
         body->SetScale(share * high / Tall);
@@ -498,13 +504,13 @@ Routine GameFinishedStarView::FlyToBar() {
 Routine GameFinishedStarView::FlyToSkill() {
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
     const Skill& skill = skills[skill_];
-    const Vector3 target = skill.level->object->WorldPosition();
-    const Ref<Object> trail = profileParticles[0]->object;
-    trail->SetWorldPosition(skill.flyIcon->WorldPosition());
+    const Object& level = *skill.level->object;
+    const Ref<Object> trail = profileParticles[0]->object, end = skill.fill->object->FindBelow("Tip");
+    trail->SetPosition(SeenFrom(*skill.flyIcon, trail->Parent()));
     profileParticles[0]->Play();
     soundManager->PlaySound(cues.GoldFly);
-    Tween::Move(trail, target, 0.65f);
-    Tween::Move(skill.flyIcon, target, 0.65f);
+    Tween::MoveLocal(trail, SeenFrom(level, trail->Parent()), 0.65f);
+    Tween::MoveLocal(skill.flyIcon, SeenFrom(level, skill.flyIcon->Parent()), 0.65f);
     Tween::Scale(skill.flyIcon, 0.55f, 0.65f).With(Ease::OutBack);
     co_await Seconds{0.65f};
     skill.flyIcon->SetActive(false);
@@ -514,9 +520,9 @@ Routine GameFinishedStarView::FlyToSkill() {
     Kindle(skill);
     co_await Seconds{0.4f};
     profileParticles[0]->Play();
-    Tween::Number(from_, to_, 0.6f, [self = Ref<GameFinishedStarView>(this), &skill, trail, level = oldLevel_](float value) mutable {
+    Tween::Number(from_, to_, 0.6f, [self = Ref<GameFinishedStarView>(this), &skill, trail, end, level = oldLevel_](float value) mutable {
         ShowProgress(skill, value - std::floor(value));
-        trail->SetWorldPosition(skill.fill->object->ToWorld(EndOf(*skill.fill, skill.fill->amount)));
+        trail->SetPosition(SeenFrom(*end, trail->Parent()));
         const int now = self->oldLevel_ + static_cast<int>(value);
         ShowLevel(skill, now);
         if (now == std::exchange(level, now)) return;
@@ -530,7 +536,8 @@ Routine GameFinishedStarView::FlyToSkill() {
 
 // It jumps, and sparks fly.
 void GameFinishedStarView::Celebrate(const Ref<Object>& what) {
-    profileParticles[1]->object->SetWorldPosition(what->WorldPosition());
+    const Ref<Object> sparks = profileParticles[1]->object;
+    sparks->SetPosition(SeenFrom(*what, sparks->Parent()));
     profileParticles[1]->Play();
     if (const Ref<ClipPlayer> jump = what->Get<ClipPlayer>()) jump->Play();
 }
@@ -546,8 +553,8 @@ Routine GameFinishedStarView::ExplainSkills() {
     Tween::Scale(prize, 0.6f, 0.3f);
     Tween::MoveLocal(prize, {std::min(prize->Position().x - 80, 140.f), prize->Position().y - 90, 0}, 0.3f);
     co_await Seconds{0.3f};
-    const Image& gold = *skills[skill_].fill;
-    gameData->showFeedTipHandSignal.Dispatch(100, false, std::vector<Vector3>(2, gold.object->ToWorld(EndOf(gold, gold.amount))));
+    const Ref<Object> end = skills[skill_].fill->object->FindBelow("Tip");
+    gameData->showFeedTipHandSignal.Dispatch(100, false, std::vector<Vector3>(2, object->ToWorld(SeenFrom(*end, object))));
     const KiwaStoryDialogDB::Texts words{"txt_tutorial_17_1_Zur"};
     const KiwaStoryDialogDataModel captain = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, words).ByItself();
     if (const auto stories = KiwaStoryDialogManager::Instance()) co_await stories->ShowDialog(captain);
