@@ -189,8 +189,8 @@ def prize_light():
     """Falls on her who has won a star, and round her on the floor."""
     d = Drawing('-450 0 900 768', None, 'The spotlight on a new star.', .125)
     cone = lambda top, foot, ink: path(f'M{-top} -60H{top}L{foot} 610H{-foot}z', ink)
-    d += soft(d, cone(90, 330, d.fade(('#FFF6DC', .62), (.6, '#FFE9B0', .34), ('#FFE9B0', .16))), cone(40, 190, d.fade(('#FFFDF4', .4), ('#FFF6DC', .2))), by=22)
-    d += oval(0, 590, 440, 150, d.fade((0, '#FFF6DC', .95), (.5, '#FFE3A0', .62), (1, '#FFC8A0', 0), round_at=()))
+    d += soft(d, cone(90, 330, d.fade(('#FFE9B0', .56), (.6, '#FFD98C', .28), ('#FFD98C', .1))), cone(40, 190, d.fade(('#FFF2C8', .34), ('#FFE9B0', .12))), by=22)
+    d += oval(0, 590, 440, 150, d.fade((0, '#FFE9B0', .8), (.5, '#FFD080', .5), (1, '#FFB078', 0), round_at=()))
     return d
 
 

@@ -174,8 +174,7 @@ def _portal(r, colour, rim, lamps):
 
 def _swags(stage):
     """Above everything, in front of the first gate."""
-    for i in range(11):
-        stage.hang(_swag(176, 104, paint('#DB3274', .16, sheen=.6)), 683 + (i - 5) * 170, -22, 860)
+    return [stage.hang(_swag(176, 104, paint('#DB3274', .16, sheen=.6)), 683 + (i - 5) * 170, -22, 860) for i in range(11)]
 
 
 def _firework(r, colour, at, seed, rays=18):
@@ -222,7 +221,7 @@ def _gates(fires, clouds, floor, last=0):
         stage.hang(tied, 683 + s * 905, -60, 800)
     colours = ['#FF5E92', '#FFC838', '#5FD6C4', '#B98CFF', '#7CC9FF']
     stage.stand(_bunch(colours, side=-1), 32, 566), stage.stand(_bunch(colours[::-1]), 1334, 566)          # beside the heads of the team
-    _swags(stage)
+    stage.swags = _swags(stage)
     stage.lamp(500, -250, 900, '#FFF0DC', 330, 400, (683, 500, 500)).visible_glossy = True   # balloons shine
     stage.lamp(1000, -200, 1100, '#FFD0EC', 170, 500, (683, 420, 300))
     stage.lamp(683, 40, 60, '#FFF0D0', 130, 300, (683, 330, -420))
@@ -243,12 +242,12 @@ def title(out):
     stage.shoot(out, 'Title: the stage on which the team dances behind the name, in full light.', rays=168, spare=8)
 
 
-def _late(stage, air, lamps):
+def _late(stage, air, lamps, warm=330):
     """The same stage with its lamps turned low: one warm light falls on its middle."""
     for lamp in bpy.data.lights:
         lamp.energy *= lamps
     stage.air('#E0B4FF', air)
-    stage.lamp(683, -220, 330, '#FFE2B0', 330, 120, (683, 470, 60))
+    stage.lamp(683, -220, 330, '#FFE2B0', warm, 120, (683, 470, 60))
 
 
 def _gift(size, colour, band):
@@ -262,12 +261,16 @@ def _gift(size, colour, band):
 def prize(out):
     """The same stage for whoever has won a star: open to the sky, for fireworks as large as she."""
     stage = _gates(((225, '#FFC21E', -285, 235, 26), (225, '#FF5EB0', 285, 235, 26), (130, '#4FE8DC', -545, 290, 22), (130, '#FFA04A', 545, 290, 22)),
-                   ((250, 400, .9), (400, 397, .62), (530, 398, .74), (690, 393, .4), (836, 398, .74), (966, 397, .62), (1116, 400, .9)), '#DC64B2', 1)
+                   ((250, 400, .9), (400, 397, .62), (530, 398, .74), (690, 393, .4), (836, 398, .74), (966, 397, .62), (1116, 400, .9)), '#AC3C98', 1)
     for x, y, size, turn, colour, band in ((-60, 628, 104, 18, '#7CC9FF', '#FFF6E6'), (62, 652, 84, -22, '#FFC838', '#FF5E92'), (168, 622, 78, 14, '#B98CFF', '#FFE27A'),
                                            (1426, 628, 104, -18, '#5FD6C4', '#FF5E92'), (1304, 652, 84, 22, '#FF8FBC', '#FFF6E6'), (1198, 622, 78, -14, '#FFC838', '#B45CE6')):
         stage.stand(_gift(size, colour, band), x, y, turn)
-    _late(stage, .32, .62)
-    stage.shoot(out, 'A new star: the stage of the title, with large fireworks.', .85, rays=84, spare=8)
+    _late(stage, .32, .62, 120)
+    stage.spare_bulbs()
+    for part in (part for swag in stage.swags for part in swag.children_recursive):
+        part.visible_shadow = False                                            # the light from above would draw them on the floor
+    stage.spot(683, -2100, 900, (683, 575, 790), 25, '#FFC47C', 6600, .16)       # a clean round pool, in which all three have room
+    stage.shoot(out, 'A new star: the stage of the title, with large fireworks.', .85, rays=150, spare=8)
 
 
 def party(out):
