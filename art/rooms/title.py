@@ -282,7 +282,8 @@ def party(out):
     for x, y, size, turn, colour, band in ((-70, 560, 120, 18, '#5CB8FF', '#FFF6E6'), (78, 590, 96, -22, '#FFC838', '#FF5E92'), (1436, 560, 120, -18, '#3FC7B4', '#FF5E92'), (1288, 590, 96, 22, '#FF7FB4', '#FFF6E6')):
         stage.stand(_gift(size, colour, band), x, y, turn)
     _late(stage, .22, .46)
-    stage.shoot(out, 'Behind the birthday cake: the stage of the title, late in the evening.', .55, rays=60, spare=8, soft=2)
+    stage.spare_bulbs()
+    stage.shoot(out, 'Behind the birthday cake: the stage of the title, late in the evening.', .55, rays=72, spare=8, soft=2)
 
 
 def prize_gifts(out):
