@@ -15,7 +15,7 @@ void DesignDanceSaveView::MakeRoom() {
     if (!Canvas::Above(*object)->IsNarrow()) return flight->MakeRoom({.top = 20, .right = 510, .bottom = 200});
     object->SetScale(0.58f);
     object->SetAnchoredPosition({-136, 299});
-    flight->MakeRoom({.top = 260, .bottom = 184});
+    flight->MakeRoom({.top = 280, .bottom = 170});
 }
 
 void DesignDanceSaveView::SaveDance() {

@@ -77,14 +77,14 @@ Vector3 GameDanceSceneManager::CameraAngles() const { return m_CameraTargetEuler
 Vector3 GameDanceSceneManager::CameraPlace() const {
     constexpr float Team = 4.8f;  // so far away
     const Vector3 middle = m_CameraTargetPos + FromAngles(m_CameraTargetEulerAngles) * Vector3(0, 0, Team);
-    return middle - FromAngles(CameraAngles()) * Vector3(0, 0, Team + Narrow() * 2.15f);
+    return middle - FromAngles(CameraAngles()) * Vector3(0, 0, Team + Narrow() * 2.6f);
 }
 
 // Above a full film, the team is seen from nearer. Where the buttons at the top would be above somebody's head, she who leads comes nearest.
 void GameDanceSceneManager::MakeRoom(bool movesShown) {
     const bool beside = Canvas::Above(*bgShield)->Size().x > 1500;
     if (!movesShown && beside) return flight->MakeRoom({.left = 20, .top = 34, .right = 80, .bottom = 174});
-    if (!movesShown) return flight->MakeRoom({.top = 76, .bottom = 176}, 50);
+    if (!movesShown) return flight->MakeRoom({.left = 34, .top = 84, .right = 34, .bottom = 170}, 35);
     flight->Stop();
     LookFromFront();
 }
