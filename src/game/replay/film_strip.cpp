@@ -10,13 +10,11 @@ namespace game {
 static const Registered<FilmStrip> registered;
 
 void FilmStrip::Show(const std::vector<int>& moves) {
-    auto move = moves.begin();
-    for (int i = 0; const Ref<Object>& frame : frames) {
-        frame->SetActive(move != moves.end());
+    for (size_t i = 0; const Ref<Object>& frame : frames) {
+        frame->SetActive(i < moves.size());
         frame->Child("Picture")->Get<RawImage>()->texture = nullptr;
-        if (move == moves.end()) continue;
-        frame->Child("Tone")->Get<Image>()->color = tones[static_cast<size_t>(*move) % tones.size()];
-        ++move;
+        if (i == moves.size()) continue;
+        frame->Child("Tone")->Get<Image>()->color = tones[i % tones.size()];
         frame->SetPosition({(static_cast<float>(i++) - static_cast<float>(moves.size() - 1) / 2) * Step, 0, 0});
     }
     pictures_.assign(frames.size(), nullptr);

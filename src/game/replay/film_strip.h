@@ -13,7 +13,7 @@ using namespace framework;
 class FilmStrip : public Component {
 public:
     std::vector<Ref<Object>> frames;
-    std::vector<Color> tones;  // behind each move
+    std::vector<Color> tones;  // behind each
     Ref<Object> audience;      // on tablets the film takes the whole width, and they sit above it
     static void Describe(auto& type) { FIELDS(type, frames, tones, audience); }
 

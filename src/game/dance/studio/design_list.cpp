@@ -49,7 +49,7 @@ void DesignDanceManagerView::PlaceFilm() {
         left = !narrow ? 234 : object->Child("Back")->Scale().x > 0 ? Button : Margin;
         right = narrow ? Button : left;
     }
-    const float largest = movesShown_ ? 0.88f : 1.08f;  // above the team it leaves all heads free, below it all feet
+    const float largest = movesShown_ ? 0.88f : 1.2f;  // above the team it leaves all heads free, below it all feet
     const float scale = std::min((canvas->Size().x - left - right) / Wide, largest);
     const float inwards = Canvas::Height / 2 - std::max(scale * High / 2 + 4, movesShown_ ? 0 : 86.f),
                 up = (movesShown_ ? inwards : -inwards) - showPosY;
@@ -244,11 +244,7 @@ void DesignDanceListItemView::MarkChosen(bool chosen) {
 void DesignDanceListItemView::Show(DanceDesignState::Picture picture) {
     image_->sprite = picture ? Sprite::Of(std::move(picture)) : nullptr;
     image_->color = image_->sprite ? Color{1, 1, 1, 1} : Color{0, 0, 0, 0};
-    const Ref<Object> tone = home_->Child("Tone"),
-                      chosen = targetDragParent ? targetDragParent->Parent()->FindBelow("Move" + std::to_string(move_ + 1)) : nullptr;
-    if (!tone) return;
-    tone->SetActive(image_->sprite && chosen);
-    if (chosen) tone->Get<Image>()->color = chosen->FindBelow("Disc")->Get<Image>()->color;
+    if (const Ref<Object> tone = home_->Child("Tone")) tone->SetActive(image_->sprite != nullptr);
 }
 
 void DesignDanceListItemView::InitItemEvent(int slot, DanceDesignState::Picture picture, int move, bool advanced) {
