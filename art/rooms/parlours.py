@@ -491,41 +491,41 @@ def _low_sun(room, foot, windows, colour, strong, up):
     wall = room.hang(thing(slab([(-1500, -90), (1500, -90), (1500, 1200), (-1500, 1200)], 2, '#FFFFFF', r=.2, holes=holes), bars), 683, foot, -30)
     for part in wall.children:
         part.visible_camera = part.visible_diffuse = part.visible_glossy = part.visible_transmission = False
-    room.sun(colour, strong, 180, up, .03)
+    room.sun(colour, strong, 180, up, .016)
 
 
 def dance(out):
-    eye, foot, windows = 250, 415, ((683, 400, 440), (126, 250, 350), (1240, 250, 350))
+    eye, foot, windows = 250, 398, ((683, 400, 440), (126, 250, 350), (1240, 250, 350))
     room = Room(eye=eye, foot=foot, view=35)
-    room.walls(-700, 2066, -120, paint('#DA9CF6', .05), paint('#C486EE', .05), paint('#EC9452', .84))
-    room.boards(84, '#A85A34')
+    room.walls(-700, 2066, -120, paint('#DA9CF6', .05), paint('#C486EE', .05), paint('#FFA45E', .55))
+    room.boards(84, '#B4603A')
     for x, wide, high in windows:
         s = 1 if x < 700 else -1
         room.hang(window(wide, high, sky=('#FFC84A', '#E766C6'), clouds=((-.24 * s, .7, .4), (.22 * s, .56, .34))), x, foot - 8)
         room.hang(_park(wide, x), x, foot - 8)
-    _low_sun(room, foot, windows, '#FFC478', 11, 25)
+    _low_sun(room, foot, windows, '#FFB868', 3.6, 29)
     for x in (375, 991):                                                        # mirrors between them
         shape = lambda grow: arch_line(116 + 2 * grow, 320 + grow)
         room.hang(thing(pane(shape(0), paint('#E9C8FF', .3, glow=.5, ends='#B98CF0'), (0, -2, 0)), lit_frame(shape, 9, '#FF7FB4', 42, 7),
                         _gleam((-56, 34, 50, 280, .3), (-10, 12, 30, 290, .3))), x, foot - 22)
     room.hang(thing(tube([(-930, -50, 0), (930, -50, 0)], 8, paint('#F0588C', .6)),
-                    [(tube([(x, 0, -18), (x, -50, -18), (x, -50, 0)], 4.5, gold()), ball(11, gold(), (x, -50, 0))) for x in (-880, -400, -216, 216, 400, 880)]), 683, 330)
+                    [(tube([(x, 0, -18), (x, -50, -18), (x, -50, 0)], 4.5, gold()), ball(11, gold(), (x, -50, 0))) for x in (-880, -400, -216, 216, 400, 880)]), 683, 316)
     for x in (-252, 215, 683, 1151):
         room.hang(fairy_lights(468, 46), x, -6, 120)
     for x, cord, r in ((452, 40, 44), (914, 40, 44), (236, 80, 34), (1130, 80, 34)):
         room.hang(_star_lamp(cord, r), x, -10, 200)
     for x, seed in ((-96, 2), (1462, 5)):
-        room.stand(pot('#FF8FB8', 1.15, seed=seed), x, 440)
+        room.stand(pot('#FF8FB8', 1.15, seed=seed), x, 424)
     # what they dance to, and what they dance with
     for x, front in ((262, '#FFB0CC'), (1104, '#FFD08A')):
-        room.stand(drawers(170, 96, '#9C80E8', front, rows=1), x, 432, size=.8)
-    room.stand(thing(put(radio(), 0, 0, 126)), 262, 432, 8, .72)
+        room.stand(drawers(170, 96, '#9C80E8', front, rows=1), x, 415, size=.8)
+    room.stand(thing(put(radio(), 0, 0, 126)), 262, 415, 8, .72)
     basket = lathe([(0, 0), (58, 0), (76, 84), (82, 90), (76, 96), (0, 96)], paint('#FFC05A', .3))
     balls = [put(pompom(44, colours), x, y, z) for x, y, z, colours in ((-36, -10, 118, ('#F0487E', '#FFF6F2')), (36, -6, 116, ('#2CC4B4', '#FFF6F2')), (2, 10, 158, ('#FFC838', '#FFF6F2')))]
-    room.stand(thing(put(thing(basket, heart(22, '#F0487E', 10, (0, -74, 50)), balls), 0, 0, 126)), 1104, 432, 0, .7)
+    room.stand(thing(put(thing(basket, heart(22, '#F0487E', 10, (0, -74, 50)), balls), 0, 0, 126)), 1104, 415, 0, .7)
     for x in (250, 1116):                                                       # from the ceiling on the wall only: the floor keeps its shade
         room.lamp(x, -160, 420, '#FFE0D0', 150, 240, (x, 160, 0))
-    room.beams = [(x + s * wide * .12, foot - high, x + s * wide * .8, 820, wide * .16, .13, '#FFDF9C') for x, wide, high in windows for s in (-1, 0, 1)]
+    room.beams = [(x + s * wide * .12, foot - high, x + s * wide * .8, 820, wide * .16, .06, '#FFDF9C') for x, wide, high in windows for s in (-1, 0, 1)]
     room.air('#EED4FF', .62)
     room.spare_bulbs()
-    return room.shoot(out, 'Dance: the studio where the team thinks up its moves, with the low sun in its windows.', rays=40)
+    return room.shoot(out, 'Dance: the studio where the team thinks up its moves, with the low sun in its windows.', rays=64)
