@@ -157,10 +157,10 @@ def shows(out):
     r.stand(pot('#FFF6EC', 1.0, seed=3), 1480, 640)
     r.stand(lathe([(250, 0), (250, 3), (244, 6), (0, 6)], paint('#F29CC8', .02)), 76, 716)
     r.stand(pouffe(62, 62, '#4FD3BF'), -40, 752, 12)
-    r.stand(cushion(190, 150, 62, paint('#FFC22E', .1, sheen=.4), puffy=.5), 452, 724, 14)
-    corn = put(_popcorn(), 0, 0, 42)
-    corn.scale = [.68] * 3
-    r.stand(thing(cushion(180, 140, 48, paint('#FF6FA6', .1, sheen=.4), puffy=.4), corn), 856, 726, -10)
+    # whole below the film, on both sides of the button that plays it, on phone and tablet
+    r.stand(cushion(128, 104, 50, paint('#FFC22E', .2, sheen=.4), puffy=.5), 412, 728, 12)
+    r.stand(cushion(132, 104, 46, paint('#FF6FA6', .2, sheen=.4), puffy=.5), 908, 716, -12)
+    r.stand(_popcorn(), 822, 734, size=.84)
     # the film: it is a picture of its own, but the floor mirrors it, and its light falls on the wall round it and on whatever is near
     x, y = FILM
     glare = thing(pane(_plate(640, 350, 30), paint('#FF78C4', 0, glow=6, ends='#8F7BFF')), tube([(u, -16, v) for u, v in _plate(690, 400, 44)], 15, paint('#FFA6C0', 0, glow=4), closed=True))
@@ -169,12 +169,12 @@ def shows(out):
         part.visible_camera = part.visible_shadow = part.visible_diffuse = False
     r.lamp(x, y - 20, 230, '#FFBFA8', 330, 600, (x, y - 20, 0))
     r.lamp(x, y + 40, 90, '#FF62C4', 150, 420, (x - 60, 720, 420))
-    r.lamp(500, -160, 760, '#FFEBCB', 230, 180)
+    r.lamp(500, -160, 760, '#FFEBCB', 300, 80)
     r.lamp(92, -30, 120, '#FFD79A', 40, 110, (92, 270, 0))                  # on her cups
     r.lamp(1276, -30, 120, '#FFD79A', 60, 110, (1276, 270, 0))              # and on what comes next
     r.air('#F2E0FF', .62)
     r.spare_bulbs()
-    r.shoot(out, 'Her shows hang here, and her cat waits for the next one.', rays=24, shown=5 / 12)  # whole pixels: else the hub would shine through its last row
+    r.shoot(out, 'Her shows hang here, and her cat waits for the next one.', rays=48)
 
 
 def show_screen(out):
