@@ -12,8 +12,11 @@ namespace game {
 static const Registered<DanceTroupe> danceTroupe;
 
 // Makes room below a dancer for the floor.
-static void LiftShadow(const GameCharacterController& who) {
-    if (const auto shadow = who.mCharacterRootTrans->GetBelow<GamePlayerShadowController>(true)) shadow->offsetPos = {0, 0.01f, 0};
+static void LiftShadow(const GameCharacterController& who, Color shade = {0, 0, 0, 0}) {
+    const auto shadow = who.mCharacterRootTrans->GetBelow<GamePlayerShadowController>(true);
+    if (!shadow) return;
+    shadow->offsetPos = {0, 0.01f, 0};
+    if (shade.a > 0) shadow->Dye(shade);
 }
 
 // Those who are dressed alike share what is left of their skin, whatever their hair. Hands are seen in pom-poms.
@@ -80,6 +83,7 @@ Routine DanceTroupe::Come(Ref<GameCharacterController> lead, std::vector<CrewRol
     she->ShowFromNear(GameCharacterController::Near::Nothing);  // six share what a card can draw
     Take(0, she, targetAnimController);
     LiftShadow(*she);
+    if (visit_ && shade.a > 0) visit_->DyeShadow(shade);  // she takes it along to no other room
     co_await NextFrame{};
     while (!she->IsAllClothReady()) co_await NextFrame{};
 
@@ -95,7 +99,7 @@ Routine DanceTroupe::Come(Ref<GameCharacterController> lead, std::vector<CrewRol
         while (!member->IsAllClothReady()) co_await NextFrame{};
         member->mCharacterTrans->GetOrAdd<GameCrewRoleController>()->Become(role);
         HideCoveredSkin(*member, skins);  // nobody changes her clothes before she leaves
-        LiftShadow(*member);
+        LiftShadow(*member, shade);
     }
 }
 
