@@ -5,10 +5,11 @@ As in `tools.py` each is built round the middle of its picture: 64 units to ever
 from functools import partial
 from math import cos, pi, sin, tau
 
+import bpy
 import town
 from furniture import BULB, cloud, frock, glass, heart, star
 from room import Room
-from shapes import UNIT, ball, bulbs, cushion, egg, grid, heart_line, lathe, mesh, paint, put, ring, slab, smooth_line, star_line, thing, tube
+from shapes import UNIT, ball, bulbs, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, put, ring, slab, smooth_line, star_line, thing, tube
 from tools import lean
 
 CREAM = '#FFEBD8'
@@ -22,6 +23,36 @@ FEET = '#E8356F', '#2F94DE', '#12A292', '#5A66E0', '#8F55CC'
 
 def metal(tones):
     return paint(tones[0], .72, metal=.1, ends=tones[1])
+
+
+def polished(tones):
+    """Metal that mirrors the hall: see `_hall`."""
+    return paint(tones[0], .84, metal=.8, ends=tones[1])
+
+
+def _hall(room, warm):
+    """A bright sky over a dark edge and a warm floor, and tall windows at both sides: what is polished shows them as bands, and is metal for that."""
+    room.air('#FFFFFF', 1.7)
+    nodes, links = bpy.context.scene.world.node_tree.nodes, bpy.context.scene.world.node_tree.links
+    place, split, mix = nodes.new('ShaderNodeTexCoord'), nodes.new('ShaderNodeSeparateXYZ'), nodes.new('ShaderNodeMixRGB')
+    links.new(place.outputs['Generated'], split.inputs[0])
+
+    def bands(axis, *tones):
+        ramp, half = nodes.new('ShaderNodeValToRGB'), nodes.new('ShaderNodeMapRange')
+        half.inputs['From Min'].default_value = -1
+        for at, tone in tones[1:-1]:
+            ramp.color_ramp.elements.new(at).color = *linear(tone), 1
+        for end in (0, -1):
+            ramp.color_ramp.elements[end].color = *linear(tones[end][1]), 1
+        links.new(split.outputs[axis], half.inputs['Value'])
+        links.new(half.outputs[0], ramp.inputs[0])
+        return ramp.outputs[0]
+
+    mix.blend_type, mix.inputs[0].default_value = 'MULTIPLY', 1
+    floor = ('#FFE2B4', '#FFD9A0', '#D89A6A', '#7A4048', '#D8B4B8') if warm else ('#FFF0E0', '#FFE8DC', '#D0B8C0', '#7A6484', '#D8C8DC')
+    links.new(bands('Z', *zip((0, .32, .44, .49, .54, .62, 1), (*floor, '#FFF6E8', '#FFFFFF'))), mix.inputs[1])
+    links.new(bands('X', (0, '#A898B0'), (.08, '#B8A8C0'), (.13, '#FFFFFF'), (.25, '#FFFFFF'), (.31, '#B8A8C0'), (.5, '#C8B8C4'), (.7, '#B8A8C0'), (.75, '#FFFFFF'), (.82, '#FFFFFF'), (.87, '#A898B0'), (1, '#D0C8D8')), mix.inputs[2])
+    links.new(mix.outputs[0], nodes['Background'].inputs[0])
 
 
 def _raised(line, r, tones=('#F08A00', '#FFF19A'), edge='#B84E00'):
@@ -43,7 +74,7 @@ def _light(deep):
 
 def _cup(tones, foot, emblem, top=None, light=.26):
     """A round bowl, dark within, two handles that grow out of it, a foot of enamel."""
-    shine = metal(tones)
+    shine = polished(tones)
     bowl = lathe([(0, -20), (10, -19), (24, -10), (34, 6), (38, 26), (39, 42), (42.5, 45.5), (42, 49), (38, 49.5), (36, 46)], shine, soft=1)
     inside = lathe([(0, 2), (24, 6), (33, 26), (36.4, 47)], paint(tones[0], .1))
     handles = [tube(smooth_line([(s * 34, 0, 35), (s * 47, 0, 39), (s * 57, 0, 32), (s * 55, 0, 17), (s * 43, 0, 6), (s * 29, 0, 3)], 8), 5.2, shine)
@@ -81,7 +112,7 @@ def trophy(place):
     if place == 4:
         top = put(_crown(), 0, 0, 64)
         top.scale = .80, .80, .58
-    return _cup(tones, CREAM, sign, top, .26 if place else .6)          # or dull bronze would be clay
+    return _cup(tones, '#F2CDBC', sign, top, .26 if place else .6)          # or dull bronze would be clay
 
 
 # -- medals ------------------------------------------------------------------------------------------------------
@@ -204,22 +235,41 @@ def ribbon():
     return thing(cloth, [tube(edge, 2.4, cream) for edge in (at(-1), at(1), *ends)])
 
 
-def photograph(build, shown, out, wide=128, high=128):
+def prize_podium():
+    """Long and low, for three cups in a row: raspberry enamel between golden rims, with lamps along the upper one."""
+    corner = 52
+    def edge(out, z):
+        """Once around it, so far out."""
+        r = corner + out
+        return [(s * 228 + r * cos(a), r * sin(a), z) for s, start in ((1, -pi / 2), (-1, pi / 2)) for a in (start + pi * i / 24 for i in range(25))]
+    def wall(colour, *rows):
+        lines = [edge(*row) for row in rows]
+        return mesh([place for line in lines for place in line], grid(len(lines) - 1, len(lines[0]), closed=True), colour)
+    gold = polished(GOLD)
+    lamps = [(-228 + 456 * i / 16, -corner - 11, 41) for i in range(17)]
+    top = mesh(edge(2, 47), [tuple(range(50))], paint('#E0709C', .5))
+    return lean(thing(wall(paint('#A00E4A', .6, ends='#E0306E'), (0, -44), (0, 34)), top, tube(edge(3, 41), 9, gold, closed=True), tube(edge(3, -44), 7, gold, closed=True),
+                      bulbs(lamps, 5, BULB, 4)), 0, 14)
+
+
+def photograph(build, shown, out, wide=128, high=128, hall=None):
+    """What is polished stands in a `hall`, 'warm' for gold and bronze or 'clear'."""
     room = Room()
     room.hang(thing(build()), 683, 384, 300)
     room.lamp(560, 200, 640, '#FFF6EC', 74, 50, (683, 384, 300)).visible_glossy = True
     room.lamp(300, 290, 440, '#FFFFFF', 44, 60, (683, 384, 300)).visible_glossy = True   # shines in what is round
     room.lamp(960, 330, 480, '#FFE0F0', 30, 130, (683, 384, 300)).visible_glossy = True
-    room.air('#F4EAFF', .5)
+    _hall(room, hall == 'warm') if hall else room.air('#F4EAFF', .5)
     room.shoot(out, 'She wins it.', 2 * shown, 64, (683 - wide // 2, 384 - high // 2, wide, high), True, glow=0, shown=shown, few=True)
 
 
 AWARDS = {name.replace('_', '-'): partial(photograph, build, 1.5) for name, build in list(globals().items()) if name.startswith(('skill_', 'rose'))}
-AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5) for i in range(5)}
+AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5, hall='warm') for i in range(5)}
 AWARDS |= {'star-won': partial(photograph, star_won, 4.5), 'star-level': partial(photograph, star_won, 1.5), 'star-next': partial(photograph, partial(star_won, ('#4A1E9C', '#9A6AF0'), ('#7A48D8', '#C8A4FF')), 1.5)}
 AWARDS |= {f'lesson-{house}': partial(lesson, house) for house in HOUSES} | {'skill-way': partial(way, False), 'skill-gold': partial(way, True)}
+AWARDS['prize-podium'] = partial(photograph, prize_podium, 1, wide=600, high=136, hall='warm')
 AWARDS['ribbon'] = partial(photograph, ribbon, 1, wide=260, high=84)
-AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1) for i in range(5)}
+AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1, hall='clear' if i in (1, 2, 3) else 'warm') for i in range(5)}
 
 
 def league(chosen, out):
