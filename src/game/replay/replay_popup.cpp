@@ -86,7 +86,7 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     DrawCurtainsAside();
     // Between the short curtain and the stars; on a long screen from nearer, for there the team is not as wide as the picture.
     const bool narrow = Canvas::Above(*object)->IsNarrow();
-    stage_->flight->steep = narrow ? 0.22f : 0.16f, stage_->flight->above = narrow ? 0.76f : 0.88f, stage_->flight->below = narrow ? 0.41f : 0.38f;
+    stage_->flight->steep = narrow ? 0.22f : 0.16f, stage_->flight->above = narrow ? 0.74f : 0.86f, stage_->flight->below = narrow ? 0.59f : 0.54f;
     stage_->flight->steeper = 0.2f, stage_->flight->buttons = 0.04f;  // a tablet's edge is near their wands
 }
 
@@ -228,9 +228,9 @@ void ShowRecordVideoPopupView::ShowStars(int count) {
     thanks->SetActive(count > 0);
 }
 
-// They fly to the team.
+// They fly to the feet of the team.
 void ShowRecordVideoPopupView::GiveStars(int count) {
-    constexpr float Flight = 0.6f, Apart = 0.15f, Up = 330;
+    constexpr float Flight = 0.6f, Apart = 0.15f, Up = 150;  // below their faces
     for (int i = 0; i < count; ++i) {
         const float delay = Apart * static_cast<float>(i);
         const Ref<Object> star = Object::Copy(*votingStars[i]->Child(0), votingStars[i].Get());
