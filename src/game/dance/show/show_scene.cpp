@@ -121,8 +121,8 @@ void GameShowSceneManager::Place(Vector3 position, Vector3 angles) {
 void GameShowSceneManager::StandForPhoto() {
     constexpr float Lens = 34, Down = 6;
     const float shape = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
-    const float high = std::max(2.f, 3.45f / shape);  // metres
-    const float middle = 0.224f + 0.1f * high, away = high / 2 / std::tan(glm::radians(Lens / 2));
+    const float high = std::max(2.2f, 3.45f / shape);                                        // metres
+    const float middle = 0.155f * high, away = high / 2 / std::tan(glm::radians(Lens / 2));  // room for the prizes below their feet
     const Vector3 she = troupe->Gather(), they = she - Vector3(0.03f, 0, 0), back(0, std::sin(glm::radians(Down)), std::cos(glm::radians(Down)));
     Place(Vector3(they.x, middle, they.z) + away * back, {Down, 180, 0});
     Camera::Main()->fieldOfView = Lens;
@@ -159,7 +159,7 @@ void GameShowSceneManager::ProcessDanceStepEvent(DanceStep step) {
         case DanceStep::ShowFinalScore:
             soundManager->PlaySound(CustomSoundMapping::Map().ShowEndEffect);
             StandForPhoto();
-            The<ShowPerformance>()->Applaud(Canvas::Above(*pauseButton)->IsNarrow() ? -10.f : 70.f);  // on tablets the stage ends higher
+            The<ShowPerformance>()->Applaud(false);
             The<ShowPerformance>()->glory->SetActive(true);
             mainController->ShowPopup("UITemplates/ShowFinalScoreUITemplate", IModalMaskType::NonMasked);
             break;
@@ -336,7 +336,7 @@ Routine GameShowSceneManager::ShowSkillPopup() {
 
 Routine GameShowSceneManager::PrepareToPlayEnd() {
     if (mainController->ShowRateUs()) {
-        The<ShowPerformance>()->flight->MakeRoom({.left = 468, .top = 76, .bottom = 142});  // it is wider than the scores
+        The<ShowPerformance>()->flight->MakeRoom({.left = 468, .top = 76, .bottom = 60});  // it is wider than the scores
         co_await Seconds{0.1f};
         while (modalityManager->ModalName() == "RateUsTemplate") co_await NextFrame{};  // the scores stand behind it
     }
