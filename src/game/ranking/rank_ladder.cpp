@@ -24,7 +24,7 @@ void RankTemplateView::OnRegister() {
     gameData->curMapPopupStatus = 1;
     recordStateModel->SetData("RankBar", true);
     InitRankData();
-    if (Canvas::Above(*object)->IsNarrow()) CloseUp();
+    CloseUp(Canvas::Above(*object)->IsNarrow() ? 0.72f : 0.9f);
     if (gameData->CurSceneID() == GameSceneID::MainScene) StandBesideHer();
     pluginManager->StartSceneEntryFlurry(EnteySceneClickType::From_Activity_Select_Click, false, "Leaderboard");
     pluginManager->ShowSceneStartDurationFlurry("Leaderboard", false);
@@ -74,12 +74,11 @@ void RankTemplateView::PutPlayer(int place) {
 
 // It opens and closes
 
-void RankTemplateView::CloseUp() {
-    constexpr float Size = 0.72f;
+void RankTemplateView::CloseUp(float size) {
     const Ref<Object> board = uiParent->Child("Board");
-    board->SetScale(Size);
-    board->Child("Way")->SetPosition({-916, 384 - 384 / Size, 0});  // still from the lower edge
-    for (const char* sky : {"Dusk", "Sky"}) board->Child(sky)->SetScale({1, 0.8f / Size, 1});
+    board->SetScale(size);
+    board->Child("Way")->SetPosition({-916, 384 - 384 / size, 0});  // still from the lower edge
+    for (const char* sky : {"Dusk", "Sky"}) board->Child(sky)->SetScale({1, std::max(0.8f / size, 1.f), 1});
 }
 
 // On the hub the way up begins where she stands, in the same evening, and winds more where it has less room. She holds the cup of her
@@ -91,6 +90,7 @@ void RankTemplateView::StandBesideHer() {
     const float width = SafeAreaBinding::SafeArea().size.x * Canvas::Height / static_cast<float>(Screen::Height()), size = board->Scale().x;
     const float left = width - (IsSheNear(width) ? 570 : 278), right = 646 * size;
     way->SetPosition({-(left + right) / 2 / size, 0, 0});
+    way->SetScale(1 / size);
     if (left - right < 480) {
         static constexpr Vector2 steps[] = {{85, -420}, {-95, -285}, {95, -145}, {-100, 0}, {82, 159}};
         way->SetSize({390, 1067});
@@ -107,30 +107,16 @@ void RankTemplateView::StandBesideHer() {
     const std::shared_ptr<Sprite> photo = GamePluginManager::LoadPhoto(GamePluginManager::characterAvatarImagePath);
     her->SetActive(photo != nullptr);
     her->Child("Photo")->Get<Image>()->sprite = photo;
-    // Only the next cup and the last one call her; the others lie in the haze.
-    for (int tab = 0; tab < 4; ++tab)
-        if (tab < league || tab > league + 1)
-            for (const Ref<Image>& far : {cup(tab)->Get<Image>(), cup(tab)->Parent()->Get<Image>()}) far->color = {0.94f, 0.8f, 1, 0.6f};
-    ShineOnHer(*way, Vector3((IsSheNear(width) ? 380.f : 200.f) - width, 0, 0) / size);
     if (league == 4) return;
     const Ref<Object> next = way->Child("Next");
     next->SetActive(true);
-    next->SetPosition(cup(league + 1)->Parent()->Position() + Vector3(0, 36, 0));
-}
-
-// From the cup at the top its light falls on her.
-void RankTemplateView::ShineOnHer(const Object& way, Vector3 she) {
-    const Ref<Object> beam = way.Child("Beam");
-    const Vector3 cup = way.Child("Rays")->Position(), fall = (she - way.Position()) / way.Scale().x - cup;
-    beam->SetActive(true);
-    beam->SetPosition(cup);
-    beam->SetSize({beam->Size().x, 1.25f * glm::length(fall)});
-    beam->SetAngles({0, 0, glm::degrees(std::atan2(fall.x, -fall.y))});
+    cup(league + 1)->Parent()->SetScale(1.12f);
+    next->SetPosition(cup(league + 1)->Parent()->Position() + Vector3(0, 50, 0));
 }
 
 // From cloud to cloud
 void RankTemplateView::LayPath(const Object& way) {
-    const Ref<Object> path = way.Child("Path"), light = path->Child("Light"), star = path->Child("Star");
+    const Ref<Object> path = way.Child("Path"), step = path->Child("Step"), star = path->Child("Star");
     const auto lay = [&](const Ref<Object>& what, Vector3 place) {
         const Ref<Object> copy = Object::Copy(*what, path.Get());
         copy->SetPosition(place + Vector3(0, -30, 0));
@@ -139,9 +125,9 @@ void RankTemplateView::LayPath(const Object& way) {
     };
     for (int tab = 0; tab < 4; ++tab) {
         const Vector3 from = way.Child(fmt::format("Tab{}", tab))->Position(), to = way.Child(fmt::format("Tab{}", tab + 1))->Position();
-        const Ref<Object> shine = lay(light, glm::mix(from, to, 0.5f));
-        shine->SetSize({1.4f * glm::distance(from, to), light->Size().y});
-        shine->SetAngles({0, 0, glm::degrees(std::atan2(to.y - from.y, to.x - from.x))});
+        const Ref<Object> line = lay(step, glm::mix(from, to, 0.5f));
+        line->SetSize({glm::distance(from, to), step->Size().y});
+        line->SetAngles({0, 0, glm::degrees(std::atan2(to.y - from.y, to.x - from.x))});
         for (const float part : {0.34f, 0.52f, 0.7f}) lay(star, glm::mix(from, to, part));
     }
 }

@@ -52,9 +52,8 @@ private:
     void InitRankData();
     void PutPlayer(int place);
     void StandAlone();
-    void CloseUp();
+    void CloseUp(float size);
     void StandBesideHer();
-    static void ShineOnHer(const Object& way, Vector3 she);
     static void LayPath(const Object& way);
     Routine Appear();
     Routine Disappear();
