@@ -153,7 +153,7 @@ void ShowJudge::ProcessChangeTextAfterVoting() {
 Routine ShowJudge::Comfort() {
     const KiwaStoryDialogDB::Texts judge{"txt_story_4_1_Judge"};
     KiwaStoryDialogDataModel words = KiwaStoryDialogDB::JudgeData(StoryTemplateType::Right, judge);
-    constexpr float Hand = 215, Cups = 240;  // there is room for the hand beside the arrow, and above their cups for her shoes
+    constexpr float Hand = 215, Cups = 272;  // there is room for the hand beside the arrow, and above their cups for her shoes
     words.itemRootPosition.x = AtEdge(112);
     words.TextRootPosition.x -= Hand;
     if (Canvas::Above(*votingJudgeUIParent)->IsNarrow()) flight->MakeRoom({.top = 244, .right = 190, .bottom = Cups});

@@ -35,9 +35,10 @@ public:
     void Reset();  // panel and audience are out of sight
     void ShowAudience(bool show);
     void HangCurtains(float length);  // 1: down to the lower edge of the screen
-    void Applaud(bool seen = true);   // the hall jumps for joy, in a rain of confetti; it is only heard where prizes stand before the stage
-    void addAutoEffect();             // draws them
-    void Begin(int curShowTimes);     // ends with the step `Finished`
+    // The hall jumps for joy, in a rain of confetti; it is only heard where prizes stand before the stage.
+    void Applaud(bool seen = true);
+    void addAutoEffect();          // draws them
+    void Begin(int curShowTimes);  // ends with the step `Finished`
     void Stop();
     bool IsCameraFlying() const { return flight->IsFlying(); }
 
