@@ -51,8 +51,9 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
     stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
     // All dance above the audience and the film.
     const bool onTablet = Canvas::Above(*screen.object)->IsNarrow();
-    stage->flight->above = onTablet ? 0.66f : 0.8f;  // there buttons reach farther down
-    stage->flight->below = onTablet ? 0.62f : 0.6f;
+    stage->flight->above = onTablet ? 0.74f : 0.8f;  // there buttons reach farther down
+    stage->flight->below = onTablet ? 0.66f : 0.6f;
+    stage->flight->lens = onTablet ? 47.f : 36.f;  // a long one brings friends nearer to her who is shown, if there is room beside her
     stage->flight->closest = 0.5f;
     stage->flight->sway = 0;  // seen from aside, one would hide another
     stage->LookFromFront();
