@@ -17,7 +17,7 @@ B = [(-.95, .82), (.95, .82), (-2.30, -.25), (2.30, -.25), (.45, -.15), (-.50, -
 #: the same on a tablet, which is high but not wide: close round her who leads, and large. A long lens looks down more,
 #: so whoever is behind is hardly smaller, and is seen above them
 TABLET_A = [(.06, 1.14), (1.19, .66), (-.60, .68), (.88, -.27), (.38, -.94), (-1.31, -.95)]
-TABLET_B = [(-.53, 1.70), (.81, 1.70), (-1.18, .34), (1.56, -.24), (-.13, .01), (.58, -.48)]
+TABLET_B = [(-.53, 1.70), (.81, 1.70), (-1.18, .34), (1.56, -.24), (.58, -.48), (-.13, .01)]
 #: where a rival's team is voted on, her place in front is never empty: two friends change sides instead
 VOTE_A = [(0, 1.40), (.86, .66), (-.80, .66), (1.72, -.16), (.54, -.80), (-1.68, -.16)]
 VOTE_B = [(0, 1.40), (.86, .66), (-1.68, -.16), (1.72, -.16), (.54, -.80), (-.80, .66)]
