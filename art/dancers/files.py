@@ -17,6 +17,8 @@ from wardrobe import around, wearer
 GLEAM = {.5: {'_Shine': .35}, .4: {'_Shine': .2}, .2: {'_Shine': 0}}
 #: kinds that are woven or knitted, unless they gleam: from near their stitches are seen
 WOVEN = {'top', 'skirts', 'bottom', 'jacket', 'socks', 'gloves', 'boy_top', 'boy_bottom', 'boy_jacket', 'clinic_dress', 'intro_dress', 'towel'}
+#: the towel that she wears round her head at the spa is fluffy
+FLUFFY = {'towel_001'}
 #: triangles that a piece may have, by its kind, so that phones can draw six dancers in any outfit
 MOST = {'top': 1900, 'skirts': 1550, 'bottom': 1900, 'jacket': 2300, 'shoes': 1340, 'wristband': 900, 'pom_poms': 1000, 'hair': 2900, 'body': 4200,
         'boy_top': 2200, 'boy_bottom': 1600, 'boy_jacket': 2300, 'boy_shoes': 1300, 'boy_hair': 2900, 'boy_body': 4200}
@@ -47,7 +49,7 @@ def write(item, armature, resources, models=True):
                     paint.save(thing.picture, resources / known[key], exact=thing.texture.startswith('Skin/head'))
                 textures['_MainTex'] = known[key]
             shine = thing.look.get('shine', .3)
-            woven = {'_Weave': 1} if item.kind in WOVEN and thing.material == 'lit' and shine <= .3 else {}
+            woven = {'_Weave': 2, '_Shine': 0} if item.name in FLUFFY else {'_Weave': 1} if item.kind in WOVEN and thing.material == 'lit' and shine <= .3 else {}
             text(resources / f'Materials/{item.kind}/{name}{more}.material.json',
                  {'look': thing.material, 'textures': textures, 'colors': {'_Color': thing.colour, '_Discolor': [1, 1, 1, 0]},
                   'floats': {**GLEAM.get(shine, {}), **woven},

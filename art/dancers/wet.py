@@ -106,8 +106,7 @@ def strands(path):
 #: where in its waves it begins
 TOGETHER = np.array([(.106, -.036, 1.090), (.111, -.046, 1.040), (.114, -.055, .995), (.112, -.064, .956), (.098, -.077, .922), (.083, -.089, .888), (.077, -.099, .856),
                      (.080, -.108, .822)])
-CLINGING = ((-.010, -.026, .74, .0170, .2), (-.002, -.018, .97, .0165, .3), (.006, -.009, .84, .0170, .4), (.013, .001, 1., .0160, .5), (.020, .010, .88, .0165, .6),
-            (.027, .021, .95, .0155, .7), (.033, .032, .78, .0150, .8))
+CLINGING = ((-.006, -.022, .90, .0215, .2), (.006, -.003, 1., .0220, .4), (.018, .015, .87, .0215, .6), (.029, .033, .95, .0190, .8))
 
 
 def clinging(side, stagger):
@@ -117,7 +116,7 @@ def clinging(side, stagger):
         path = spline(TOGETHER, s * (long - stagger * (k % 2)))
         sways = .0060 * smooth(s, .25, .7) * np.sin(2 * np.pi * 1.25 * s + phase)
         path = path + np.outer(mix(root, end, smooth(s, .35, 1)) + sways, (1, .25, 0)) + np.outer(smooth(s, 0, .3) * (1 - .25 * k), (0, -.004, 0))
-        parts.append(hair.curl([], path * (side, 1, 1), size * wide, .38, rings=16, sides=5, ends='tip', root=.3))
+        parts.append(hair.curl([], path * (side, 1, 1), size * wide, .34, rings=20, sides=7, ends='tip', root=.3))
     return parts
 
 
@@ -131,7 +130,7 @@ def locks():
     x, y, z = wet.points.T
     wet = wet.moved(np.column_stack([-.16 * x, -.10 * (y - .05) * (y > .05), .6 * (.86 - z).clip(0) * (y > 0)]) * smooth(z, 1.07, .97)[:, None])
     wet = hair.lit_as_one(hair.shown(hair.rounded(wet, .011), head.build(Girl.face)).on_neck(), share=.8, below=(.9, 1.1), dusk=.6)
-    return hair.each_lit(wet, .3).thinned(10500, .0001)                # any more, and fine strands are the grain of wood
+    return hair.each_lit(wet, .12).thinned(10500, .0001)               # any more, and strands are the grain of wood
 
 
 def shaded(surface):

@@ -13,7 +13,7 @@ constexpr Property mainTexture{Kind::Texture, "_MainTex", white}, mainColor{Kind
     rim{Kind::Color, "_RimColor", {1, 0.86f, 0.78f, 0.35f}}, shine{Kind::Float, "_Shine", {0.06f, 0, 0, 0}};
 
 constexpr Property lit[] = {mainTexture, mainColor, dye, rim, {Kind::Float, "_Shine", {0.12f, 0, 0, 0}}};
-// Cloth has the broad sheen of satin; what is woven or knitted says so.
+// Cloth has the broad sheen of satin; what is woven or knitted says so, with 1, and a fluffy towel with 2.
 constexpr Property cloth[] = {mainTexture, mainColor, dye, rim, {Kind::Float, "_Shine", {0.12f, 0, 0, 0}}, {Kind::Float, "_Weave", none}};
 // Make-up, lashes and shadows on the floor do not gleam.
 constexpr Property layer[] = {mainTexture, mainColor, dye, {Kind::Color, "_RimColor", none}, {Kind::Float, "_Shine", none}};
@@ -31,12 +31,14 @@ constexpr Look looks[] = {
     {"lit", 2000, Look::Mix::Solid, cloth, R"(
         satin = true;
         vec4 base = Surface();
-        vec3 thread = (low + inside * (high - low)) * 1700.;  // small stitches in rows, as long as the screen can show them
+        float terry = step(1.5, _Weave);  // loops, larger than stitches and in no rows
+        vec3 thread = (low + inside * (high - low)) * mix(1700., 640., terry);  // small stitches in rows, as long as the screen can show them
         vec3 outward = normalize(cross(dFdx(thread), dFdy(thread)));
         vec2 stitch = vec2(thread.x - sign(outward.x * outward.z) * thread.z, thread.y);  // rows run round her; along them the pattern would smear
+        stitch += terry * 1.1 * sin(stitch.yx * vec2(.61, .47) + 1.7 * sin(stitch * .23));
         float raised = abs(sin(stitch.x * .5 + 1.5708 * floor(stitch.y / 3.1416))) * abs(sin(stitch.y));
         float upright = smoothstep(.45, .8, abs(outward.x) + abs(outward.z));
-        base.rgb *= 1. + _Weave * .15 * upright * smoothstep(1.6, .7, length(fwidth(stitch))) * (raised - .45);
+        base.rgb *= 1. + min(_Weave, 1.1) * .15 * upright * smoothstep(1.6, .7, length(fwidth(stitch)) * (1. - .5 * terry)) * (raised - .45);
         return Lit(base, vec3(.60, .50, .66));)"},
     {"skin", 2000, Look::Mix::Solid, skin, R"(
         flushed = .4;
@@ -88,6 +90,8 @@ constexpr Look looks[] = {
         vec3 n = normalize(normal), view = normalize(toEye), pure = own / max(max(own.r, own.g), max(own.b, .01));
         float towards = dot(n, view), round = .5 * smoothstep(.2, .85, towards) + .5 * smoothstep(.6, 1., towards);
         float falls = smoothstep(.15, .45, spot.y), tip = smoothstep(.55, .85, spot.y), open = smoothstep(.66, 1., shade.b);
+        float wet = smoothstep(.6, 1., _Shine);
+        open = mix(open, 1., .7 * wet);
         // Deep hairs have a purer colour, light ones a paler one. So have the sides of a lock, its middle and its tip.
         float stream = .7 * tone * (1. - falls) + mix(1.7, 1.1 + .5 * tip, falls) * mix(.5, 1., open) * hairs;
         if (spot.y > -1.) base.rgb = own;
@@ -106,6 +110,10 @@ constexpr Look looks[] = {
         // What gleams is a lighter tone of the hair's own colour: white light on it would be chalk.
         vec3 light = mix(pure, vec3(1.), .18) * gloss * mix(1., .36, dark);
         result.rgb += max(1.08 * base.a - result.rgb, 0.) * light * shade.rgb * Spotlit() * min(gleam, 1.);
+        // Water lies on single strands in long streaks, as white as the lamp.
+        float thin = .5 * sin(spot.x * 190. + 3. * sin(spot.y * 9.)) + .5 * sin(spot.x * 83. + 2. * sin(spot.y * 5. + 1.)) + 2. * hairs;
+        float streak = smoothstep(.1, .9, thin) * smoothstep(.45, .95, towards) * smoothstep(-.3, .7, sin(spot.y * 13. + spot.x * 40.));
+        result.rgb += max(base.a - result.rgb, 0.) * vec3(1., .93, .88) * Spotlit() * wet * streak * .72;
         return result;)",
      R"(
 float Chance(vec2 at) { return fract(sin(dot(at, vec2(12.9898, 78.233))) * 43758.5453); }
