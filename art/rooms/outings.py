@@ -163,12 +163,12 @@ def spa(out):
                   for a in (tau * (k + dice.uniform(-.2, .2)) / count for k in range(count))]
     room.stand(thing(tub(920, 624, 250, '#F2B6CB'),
                      mesh([(420 * cos(tau * i / 60), 285 * sin(tau * i / 60), 186) for i in range(60)], [tuple(range(60))], '#DCE0F0'),
-                     foam(heaps, '#D4CCEA')), 476, 963)                            # more light falls on it than on what lies before her
+                     foam(heaps, '#CCC4EA')), 476, 963)                            # more light falls on it than on what lies before her
     for x, y, r in ((60, 170, 26), (-60, 420, 19), (858, 130, 20), (1120, 130, 30), (1300, 300, 22), (1010, 470, 24), (1100, 560, 15)):
         room.hang(bubble(r), x, y, 160)
-    room.lamp(240, -160, 560, '#FFF3E0', 260, 300)
-    room.lamp(476, -60, 420, '#FFF6EC', 70, 200, (476, 690, 460))
-    room.air('#F2FBFF', 1.15)
+    room.lamp(240, -160, 560, '#FFEACB', 310, 220)
+    room.lamp(476, -60, 420, '#FFF0DC', 70, 200, (476, 690, 460))
+    room.air('#F2FBFF', 1.06)
     return room.shoot(out, 'Spa: a tub full of foam before a round window.', rays=36)
 
 
@@ -180,11 +180,10 @@ def spa_foam(out):
     heaps = [(x + dice.uniform(-14, 14), -row * 56, up(x) - row * 50 + dice.uniform(-14, 14), dice.uniform(56, 76))
              for row in range(5) for x in range(-400 + 52 * (row % 2), 401, 104)]
     room.hang(thing(foam(heaps)), 683, 560, 100)
-    room.lamp(300, -160, 330, '#FFFCF8', 360, 90, (563, 600, 100))
-    room.lamp(1320, -60, 330, '#FFFCF8', 290, 90, (1053, 600, 100))
-    room.gleam(300, -100, 600, 200, 120, (683, 560, 100))
-    room.air('#CDBCFF', .82)
-    return room.shoot(out, 'The foam before her, in which she sits.', part=(183, 400, 1000, 270), clear=True, glow=.2, edge=3, sharp=1.7, shown=.85)
+    room.lamp(300, -160, 330, '#FFF6EA', 310, 90, (563, 600, 100))
+    room.lamp(1320, -60, 330, '#FFF4F0', 190, 90, (1053, 600, 100))
+    room.air('#E6E0FF', .76)
+    return room.shoot(out, 'The foam before her, in which she sits.', part=(183, 400, 1000, 270), clear=True, glow=.2, edge=3, sharp=1.7, shown=.85, rays=24, few=True)
 
 
 def spa_heap(out):
