@@ -5,7 +5,7 @@ from random import Random
 import bpy
 
 from furniture import glass, gold, star
-from shapes import (UNIT, arch_line, ball, box, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, painted, pane, put, ring, rounded, slab, smooth_line,
+from shapes import (UNIT, arch_line, ball, box, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, painted, put, ring, rounded, slab, smooth_line,
                     star_line, thing, tube)
 
 #: white under so many lamps
