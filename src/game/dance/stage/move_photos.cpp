@@ -23,36 +23,6 @@ static std::shared_ptr<Texture> CutOut(RenderTexture& picture) {
     return part;
 }
 
-// She looks out of a round window: her head and arms stand over its rim, and her legs go on behind it.
-static std::shared_ptr<Texture> CutRound(RenderTexture& picture, int metre) {
-    constexpr float Radius = 0.435f, Lower = 0.04f;  // the window's, and how far it lies below the middle, as parts of the picture's side
-    const int wide = picture.Width(), tall = picture.Height(), room = metre / 20;
-    const std::shared_ptr<Texture> whole = picture.Read(0, 0, wide, tall);
-    const auto seen = [&](int x, int y) { return whole->Pixels()[static_cast<size_t>(y * wide + x)].a >= 40; };
-    int high = tall - 1, left = wide, right = 0;
-    const auto any = [&](int y) {
-        for (int x = 0; x < wide; ++x)
-            if (seen(x, y)) return true;
-        return false;
-    };
-    while (high > 0 && !any(high)) --high;
-    for (int y = std::max(high - metre * 6 / 10, 0); y <= high; ++y)
-        for (int x = 0; x < wide; ++x)
-            if (seen(x, y)) left = std::min(left, x), right = std::max(right, x);
-    if (left > right) return whole;
-    const int side = std::max(metre * 9 / 10, right - left + 2 * room);
-    const std::shared_ptr<Texture> cut = picture.Read((left + right - side) / 2, high + room - side, side, side);
-    const auto part = std::make_shared<Texture>(side, side, "", true);
-    part->multiplied = true;
-    for (int y = 0; y < side; ++y)
-        for (int x = 0; x < side; ++x) {
-            const size_t at = static_cast<size_t>(y * side + x);
-            const Vector2 from = Vector2(x, y) / static_cast<float>(side) - Vector2(0.5f, 0.5f - Lower);
-            if (from.y > 0 || glm::length(from) < Radius) part->Pixels()[at] = cut->Pixels()[at];
-        }
-    return part;
-}
-
 // On a card she is small: with a larger head and sturdy limbs one sees at a glance who it is, and what she does.
 class Sturdy {
 public:
@@ -100,7 +70,7 @@ static void PhotographAlone(Object& dancer, const std::shared_ptr<RenderTexture>
     dancer.SetWorldPosition(place);
 }
 
-std::shared_ptr<Texture> DanceTroupe::Photograph(int move, bool near) const {
+std::shared_ptr<Texture> DanceTroupe::Photograph(int move) const {
     const DanceAnimationType formation = DanceMoves::Next(DanceAnimationType::TypeA, move);
     const Controller& controller = *AnimatorOf(0)->GetController();
     float time = DanceMoves::Seconds(formation, move) * DanceMoves::BestBeat(move) / static_cast<float>(DanceMoves::Beats(formation, move));
@@ -115,11 +85,11 @@ std::shared_ptr<Texture> DanceTroupe::Photograph(int move, bool near) const {
     pose.Begin();
     pose.Mix(*clip, time, 1);
     pose.Apply(false);
-    const int side = Screen::Height() * (near ? 4 : 3) / 8;  // as large as it is shown
+    const int side = Screen::Height() * 3 / 8;  // as large as it is shown
     const auto picture = std::make_shared<RenderTexture>(side, side);
     PhotographAlone(she, picture, 0.75f, 1, true);
     pose.Rest();
-    return near ? CutRound(*picture, side / 2) : CutOut(*picture);
+    return CutOut(*picture);
 }
 
 // Many times a second there is no time to send her new outlines to the graphics card.
