@@ -113,7 +113,7 @@ constexpr Look looks[] = {
         // Water lies on single strands in long streaks, as white as the lamp.
         float thin = .5 * sin(spot.x * 190. + 3. * sin(spot.y * 9.)) + .5 * sin(spot.x * 83. + 2. * sin(spot.y * 5. + 1.)) + 2. * hairs;
         float streak = smoothstep(.1, .9, thin) * smoothstep(.45, .95, towards) * smoothstep(-.3, .7, sin(spot.y * 13. + spot.x * 40.));
-        result.rgb += max(base.a - result.rgb, 0.) * vec3(1., .93, .88) * Spotlit() * wet * streak * .72;
+        result.rgb += max(base.a - result.rgb, 0.) * vec3(1., .93, .88) * Spotlit() * wet * streak * .4;
         return result;)",
      R"(
 float Chance(vec2 at) { return fract(sin(dot(at, vec2(12.9898, 78.233))) * 43758.5453); }
