@@ -108,7 +108,7 @@ void GameFinishedStarView::BringHerNear() {
     const bool there = she && she->mCharacterTrans && camera_, whole = there && camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
     // A friend stands beyond the podium, all three close together; beside a portrait there is no room for him.
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
-    aside_ = whole ? std::min(0.65f * half, 364.f) : std::min(0.53f * half, 276.f);
+    aside_ = whole ? std::min(0.69f * half, 404.f) : std::min(0.53f * half, 276.f);
     profileUI->Parent()->SetPosition({whole ? 0 : std::min(half - 300, 290.f), 0, 0});
     for (const Skill& skill : skills) skill.flyIcon->Parent()->SetPosition({-aside_ - 100, 60, 0});
     if (!there) return;
@@ -143,9 +143,22 @@ void GameFinishedStarView::StepOnStar() {
         .For(object);
 }
 
+// They would lie before the balloon of her level.
+void GameFinishedStarView::LayPompomsAside() {
+    const Ref<GameCharacterController> she = Winner();
+    const AssetPointer pompoms = she ? she->GetDressupStatusRef(AssetCategoryType::Dressup_Pompoms) : nullptr;
+    if (!pompoms) return;
+    for (const Ref<Object>& part : pompoms->targetGameObjs) {
+        if (!part || !part->ActiveSelf()) continue;  // many rooms have put them aside themselves
+        part->SetActive(false);
+        pompoms_.push_back(part);
+    }
+}
+
 // To the left, where there will be a podium beside her; beyond it a friend shows it. One round stage comes up below all three, in the place of her
 // star.
 void GameFinishedStarView::StepAside() {
+    LayPompomsAside();
     for (const Ref<Companion>& fan : fans)
         if (const Ref<Object> body = fan->Body()) body->GetBelow<Animator>()->Play("Shows");
     if (stage_) DyeShadow({0.34f, 0.03f, 0.28f, 0.56f});  // on pink
@@ -230,6 +243,8 @@ void GameFinishedStarView::OnLateUpdate() {
 // Softly back to where the room has her.
 void GameFinishedStarView::LetHerGo() {
     Companion::AllStepAside(false);
+    for (const Ref<Object>& part : std::exchange(pompoms_, {}))
+        if (part) part->SetActive(true);
     for (const Ref<SpriteRenderer>& thing : std::exchange(things_, {}))
         if (thing) thing->SetEnabled(true);
     for (const auto& [picture, alpha] : std::exchange(pictures_, {}))
