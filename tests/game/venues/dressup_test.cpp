@@ -50,7 +50,9 @@ TEST_F(Dressup, AStarShowsHerFromHeadToFootBeforeItAndGivesTheRoomBack) {
     const float lens = camera->fieldOfView;
     Open("Dressup_Suits");
     Tap("suits_001_1");
+    She()->RequestNewClothByDesign("pom_poms_001_1", false);
     RunFor(1);
+    const auto holdsPompoms = [this] { return She()->GetDressupStatusRef(AssetCategoryType::Dressup_Pompoms)->targetGameObjs.front()->ActiveSelf(); };
     const Ref<Object> tick = Object::Find("suits_001_1")->Get<GameDressupItemView>()->mSelectObj;
     EXPECT_TRUE(tick->ActiveSelf());
     const Ref<Object> room = Object::Find("Canvas_SceneBg_Texture"), head = She()->mCharacterTrans->FindBelow("Bip001 Head");
@@ -69,7 +71,10 @@ TEST_F(Dressup, AStarShowsHerFromHeadToFootBeforeItAndGivesTheRoomBack) {
     EXPECT_LT(Canvas::Above(*star)->order, 0);
     EXPECT_EQ(Object::Find("Style/Icon")->Get<Image>()->sprite->Path(), "UI/lesson-dress") << "she has learned it in this house";
     EXPECT_EQ(room->Get<CanvasGroup>()->alpha, 0);
+    EXPECT_TRUE(holdsPompoms());
+    EXPECT_TRUE(RunUntil([&] { return !holdsPompoms(); }, 3)) << "they would hide her level";
     ASSERT_TRUE(RunUntil([] { return !Object::Find("FinishedStar(Clone)"); }, 20));
+    EXPECT_TRUE(holdsPompoms());
     RunFor(1);
     EXPECT_FLOAT_EQ(camera->fieldOfView, lens);
     EXPECT_EQ(LensShift::Of(*camera->object), Vector2(0));
