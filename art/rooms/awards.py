@@ -145,7 +145,7 @@ def skill_dance():
 
 
 #: the houses in which she learns something, and how large each is
-HOUSES = {'dress': 1.7, 'makeup': 1.55, 'hair': 1.5, 'spa': 1.5, 'clinic': 1.65, 'gym': 1.48, 'dance': 1.5}
+HOUSES = {'dress': 1.42, 'makeup': 1.3, 'hair': 1.26, 'spa': 1.26, 'clinic': 1.38, 'gym': 1.24, 'dance': 1.26}
 #: the podium that carries such a house: its radius, how high it is, and where it stands in the picture
 ROUND, STEP, PODIUM = 204, 104, (683, 590)
 
@@ -179,7 +179,7 @@ def lesson(house, out):
     room.stand(home, *PODIUM, size=HOUSES[house])
     home.location.z += (STEP + 4) / UNIT                                      # a round lawn has a thin foot
     home.location.y += 22 / UNIT
-    room.shoot(out, 'Where she has learned something.', 1.1, 45, (433, 130, 500, 550), True, glow=.2, shown=1, few=True)
+    room.shoot(out, 'Where she has learned something.', 1.7, 45, (433, 130, 500, 550), True, glow=.2, shown=1, few=True)
 
 
 def way(reached, out):
