@@ -70,7 +70,7 @@ def lid_of(neither):
 
 
 def together(alone, beside):
-    """What she does alone in the town, and on the hub, where she stands with her hands on the shoulders of her friends: there is no room to whirl round."""
+    """What she does alone in the town, and on the hub, where a friend stands at each side: there is no room to whirl round."""
     return {'blend': 'Together', 'clips': [alone, beside]}
 
 

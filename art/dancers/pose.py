@@ -46,7 +46,6 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)
     'pat':    ('Lap', (.092, -.172, .150), (-.92, -.38, .08), (.06, -.05, .99)),               # on the belly of a dog in her arms
     'cuddle': ('Lap', (.070, -.138, .150), (-.30, -.95, .05), (.05, .05, .99)),            # round a bear in her lap,
-    'pals':   ('Place', (.262, .006, .838), (.42, -.80, -.42), (-.80, -.55, .10)),            # over the shoulder of who stands beside her, its fingers in front
     'rests':  ('Lap', (.078, -.160, .116), (-.62, -.78, .10), (-.60, .40, .70)),           # on what covers her knees
 }.items()}
 #: the share of her hips' lean and tilt that a skirt does not join in

@@ -106,8 +106,8 @@ DRESS = {
 #: her phone in one hand, and with the other one: over there!
 PHONE = 'straight L:stand R:free rest-L L:there R:phone cock-R wow'
 
-#: a hand on the shoulder of a friend at each side
-BETWEEN = 'straight R:stand L:free round-them poise-R aside-L laugh'
+#: a friend at each side: here we are!
+BETWEEN = 'straight R:stand L:free R:waist L:hurray poise-R cock-R laugh'
 
 #: over there!
 WAY = 'straight L:stand R:free rest-L L:there R:waist cock-R wow'
@@ -144,7 +144,7 @@ HUB = {
         2~ cock-R laugh
         4 dip
         5 rise cock-L wow''', rest='straight L:stand R:free lean-L R:holds-out L:chest look-R cock-L laugh'),
-    # between two friends: here we are! All have their arms round each other
+    # between two friends: every arm is her own, and none comes before a face
     'com_together': idle(7., 11, '''
         3~ cock-L laugh
         5.4 dip glad
@@ -154,13 +154,13 @@ HUB = {
         2.2! rise face cock-L laugh
         3.7! dip cock-R wow
         4.8 awake face sunny''', 'player@du_pose01', rest=BETWEEN),
-    # and both lean to her who stands in the middle
+    # and both cheer with her, the lively arm on their outer side
     'com_left': idle(5., 8, '''
         3~ cock-L glad
-        5.4~ face laugh''', rest='straight R:stand L:free rest-R lean-L L:round-her R:waist laugh'),
+        5.4~ face laugh''', rest='straight R:stand L:free rest-R L:waist R:yes cock-L laugh'),
     'com_right': idle(5., 8, '''
         2~ cock-L glad
-        5~ cock-R sunny''', rest='straight L:stand R:free rest-L lean-R R:round-her L:wave laugh'),
+        5~ cock-R sunny''', shake(2, 5, 'L', .75, 9), rest='straight L:stand R:free rest-L R:waist L:wave cock-R laugh'),
     # so narrow that it fits beside her
     'com_joy': pose(2.4, 5, '1 dip clap wow\n1.8! hop top laugh\n3! hop top cock-L giggle\n4.2 clap laugh', rest='straight L:stand R:free clap rest-R laugh'),
     # beside the ladder, which stands on her left, with the cup that she has won
