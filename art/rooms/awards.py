@@ -90,6 +90,11 @@ def cup(place):
     return _cup(GOLD, FEET[place], _raised(star_line, 21))
 
 
+def cup_place():
+    """One that is still to be won: the same, in pale lilac silver."""
+    return _cup(('#8A6CDC', '#F4ECFF'), '#A98BEA', _raised(star_line, 21, ('#A88CF0', '#FFFFFF'), '#7C5CD0'))
+
+
 def _crown():
     """A golden band with six tips, and a gem below each."""
     shine, tips, columns, rows = metal(GOLD), 6, 96, 8
@@ -265,6 +270,7 @@ def photograph(build, shown, out, wide=128, high=128, hall=None):
 
 AWARDS = {name.replace('_', '-'): partial(photograph, build, 1.5) for name, build in list(globals().items()) if name.startswith(('skill_', 'rose'))}
 AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5, hall='warm') for i in range(5)}
+AWARDS['cup-place'] = partial(photograph, cup_place, 1.5, hall='clear')
 AWARDS |= {'star-won': partial(photograph, star_won, 4.5), 'star-level': partial(photograph, star_won, 1.5), 'star-next': partial(photograph, partial(star_won, ('#4A1E9C', '#9A6AF0'), ('#7A48D8', '#C8A4FF')), 1.5)}
 AWARDS |= {f'lesson-{house}': partial(lesson, house) for house in HOUSES} | {'skill-way': partial(way, False), 'skill-gold': partial(way, True)}
 AWARDS['prize-podium'] = partial(photograph, prize_podium, 1, wide=600, high=136, hall='warm')
