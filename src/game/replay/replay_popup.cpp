@@ -86,8 +86,8 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     DrawCurtainsAside();
     // Between the short curtain and the stars; on a long screen from nearer, for there the team is not as wide as the picture.
     const bool narrow = Canvas::Above(*object)->IsNarrow();
-    stage_->flight->steep = narrow ? 0.22f : 0.16f, stage_->flight->above = narrow ? 0.74f : 0.86f, stage_->flight->below = narrow ? 0.59f : 0.54f;
-    stage_->flight->steeper = 0.2f, stage_->flight->buttons = 0.04f;  // a tablet's edge is near their wands
+    stage_->flight->steep = narrow ? 0.22f : 0.16f, stage_->flight->above = narrow ? 0.79f : 0.86f, stage_->flight->below = 0.52f;
+    stage_->flight->steeper = 0.14f, stage_->flight->buttons = 0;
 }
 
 void ShowRecordVideoPopupView::FitScreen() {
