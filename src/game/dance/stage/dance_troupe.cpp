@@ -216,7 +216,7 @@ void DanceTroupe::JumpOver() {
     RestCloth();
 }
 
-// Friends cheer beside her who leads, and at both ends somebody on one knee points at her: a triangle, with her at its tip.
+// Friends cheer beside her who leads, and before them, at both ends, somebody lunges towards the cups: a half circle round what they have won.
 static std::string OnPhoto(int dancer) {
     static constexpr std::array<const char*, DanceTroupe::Size> states{"joy_01",      "prize_inner",  "prize_inner",
                                                                        "prize_outer", "prize_behind", "prize_outer"};
@@ -225,8 +225,8 @@ static std::string OnPhoto(int dancer) {
 
 Vector3 DanceTroupe::Gather() {
     const bool narrow = Canvas::IsScreenNarrow();
-    const float outer = narrow ? 1.39f : 1.67f, inner = narrow ? 0.92f : 1.08f, besideCup = 0.97f;
-    const Vector3 close[Size]{{0, 0, 0}, {-outer, 0, -0.3f}, {outer, 0, -0.3f}, {-inner, 0, -0.7f}, {-inner / 2, 0, -1.15f}, {besideCup, 0, -0.7f}};
+    const float outer = narrow ? 1.1f : 1.4f, ahead = narrow ? 0.33f : 0.12f, inner = narrow ? 0.88f : 1.08f, besideCup = 0.97f;
+    const Vector3 close[Size]{{0, 0, 0}, {-outer, 0, ahead}, {outer, 0, ahead}, {-inner, 0, -0.7f}, {-inner / 2, 0, -1.15f}, {besideCup, 0, -0.7f}};
     ShowBefore(-1);
     PlayEach(OnPhoto);
     const Vector3 she = characterParent[0]->Position(), places = typeControllerAnimation->object->Scale();
