@@ -122,7 +122,8 @@ void GameShowSceneManager::StandForPhoto() {
     constexpr float Lens = 34, Down = 6;
     const float shape = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
     // In metres, with room for the prizes below their feet
-    const float high = std::max(2.f, 3.4f / shape), middle = 0.205f * high, away = high / 2 / std::tan(glm::radians(Lens / 2));
+    const float wide = Canvas::IsScreenNarrow() ? 3.4f : 4.f, high = std::max(2.f, wide / shape), middle = 0.205f * high,
+                away = high / 2 / std::tan(glm::radians(Lens / 2));
     const Vector3 she = troupe->Gather(), they = she - Vector3(0.03f, 0, 0), back(0, std::sin(glm::radians(Down)), std::cos(glm::radians(Down)));
     Place(Vector3(they.x, middle, they.z) + away * back, {Down, 180, 0});
     Camera::Main()->fieldOfView = Lens;
