@@ -109,9 +109,13 @@ def small_stars(line):
                 yield x, y, size, i % len(LAMPS)
 
 
-def glow(line, y):
-    """What the inlays throw on the polish around them."""
-    return oval(MIDDLE, y, 190, line='url(#lamp2)', width=44) + ''.join(oval(x, y, size * 1.9, fill=f'url(#lamp{lamp})', o=.8) for x, y, size, lamp in small_stars(line))
+def lit(line, y):
+    """The small stars, and what all of them throw on the polish around them."""
+    text = oval(MIDDLE, y, 190, line='url(#lamp2)', width=44)
+    for x, y, size, lamp in small_stars(line):
+        star = points(sharp_star(size, x, y))
+        text += oval(x, y, size * 1.9, fill=f'url(#lamp{lamp})', o=.8) + path(star, LAMPS[lamp], o=.9) + path(star, line='#FFF6E6', width=3, o=.9)
+    return text
 
 
 def star_light():
@@ -143,7 +147,7 @@ def draw(number_, slabs, tone, size):
     lamps += oval(512, 240, 92, 250, 'url(#lamp2)') + '<g filter="url(#mirror)">' + ''.join(
         path('M' + 'L'.join(f'{number(x)} {number(y)}' for x, y in grown(top[52:93], far)), line='#FFF', width=width, o=o) for far, width, o in ((.84, 16, .6), (.73, 12, .35), (.63, 9, .2))) + '</g>'
     text.append(f'  <clipPath id="edge">{path(points(grown(top, .92)))}</clipPath>')
-    text += ['  ' + path(points(grown(top, .93)), 'url(#floor)') + f'<g clip-path="url(#edge)" style="mix-blend-mode:screen">{lamps}</g>' + path(tiles, light, o=.2) + glow(top, leads(size))
+    text += ['  ' + path(points(grown(top, .93)), 'url(#floor)') + f'<g clip-path="url(#edge)" style="mix-blend-mode:screen">{lamps}</g>' + path(tiles, light, o=.2) + lit(top, leads(size))
              + ''.join(path(points(grown(top, .925)), line=light_, width=width, o=o) for light_, width, o in ((light, 34, .25), (light, 18, .45), ('#FFFFFF', 6, .95)))
              + beads(grown(top, .968)) + rect(0, 0, 2 * WHITE, 2 * WHITE, '#FFF')]
     (SHOW / f'podium-{number_}.svg').write_text('\n'.join(text) + '\n</svg>\n')
@@ -187,7 +191,7 @@ def light_of(colour):
     return tuple(int(colour[i:i + 2], 16) / 255 for i in (1, 3, 5))
 
 
-def round_star(r, wider, steps=3):
+def round_star(r, wider, steps=2):
     """The same, so much wider all round, which makes its tips round."""
     line, slope = [], atan2(1 - .42 * cos(pi / 5), .42 * sin(pi / 5))     # of its edges' normals, from the way to a tip
     edge = .42 * sin(pi / 5) / hypot(1 - .42 * cos(pi / 5), .42 * sin(pi / 5)) * r
@@ -203,14 +207,14 @@ def round_star(r, wider, steps=3):
 
 
 def circle(r):
-    return outline(lambda a: r, 68)
+    return outline(lambda a: r, 40)
 
 
-def inlays(line, tone, size):
-    """The round in which she stands who leads, with her star, and the small stars: bodies, not drawn, for a picture of the whole floor has too few
+def inlays(tone, size):
+    """The round in which she stands who leads, with her star: bodies, not drawn, for a picture of the whole floor has too few
     pixels for clean edges. Each as its middle and its layers from the top down, a layer as its colour in the middle and outlines from inside out with theirs.
     Where two colours meet they run into each other for a pixel or so: cream on deep blue shows every step."""
-    inside, outside, cream, white = (light_of(colour) for colour in (*ROUND[tone], '#FFE9A0', '#FFF6E6'))
+    inside, outside, cream = (light_of(colour) for colour in (*ROUND[tone], '#FFE9A0'))
     polish, soft = [light_of(colour) for colour in POLISH[tone]], .6
 
     def floor(x, y):
@@ -224,22 +228,17 @@ def inlays(line, tone, size):
     yield (0, y), [
         (bright, *edge(lambda wider: round_star(100, wider), 7, bright, deep)), (deep, *edge(lambda wider: round_star(138, wider), 4, deep, cream)),
         (cream, *edge(lambda wider: round_star(138, wider), 14, cream, mixed(inside, outside, .6))),
-        (inside, (circle(155), outside), (circle(158), mixed(outside, white, .6)), (circle(161), outside), *edge(circle, 168, outside, cream),
-         *edge(circle, 178, cream, floor(0, y)))]
-    for x, y, far, lamp in small_stars(line):
-        colour = light_of(LAMPS[lamp])
-        pale = mixed(colour, white, .55)
-        yield (x - MIDDLE, y - MIDDLE), [(colour, (sharp_star(far * .9, 0, 0), colour)), (pale, (sharp_star(far * 1.25, 0, 0), pale))]
+        (inside, *edge(circle, 168, outside, cream), *edge(circle, 178, cream, floor(0, y)))]
 
 
-def inlaid(line, tone, size):
+def inlaid(tone, size):
     """The same as `slab` gives, a hair above the floor."""
     made, corners = [], []
 
     def put(x, y, height, colour):
         made.append(((x * METRE * size, height, y * METRE * size), (0, 1, 0), (WHITE / 1024, WHITE / 1024), [round(255 * c ** 2.2) for c in colour]))
         return len(made) - 1
-    for (x, y), layers in inlays(line, tone, size):
+    for (x, y), layers in inlays(tone, size):
         for above, (core, *outlines) in enumerate(reversed(layers)):
             height = .0008 + .0004 * above
             rows = [[put(x + u, y + v, height, colour) for u, v in line_] for line_, colour in outlines]
@@ -267,9 +266,9 @@ def save(path_):
         tree['accessors'].append({'bufferView': len(tree['bufferViews']) - 1, 'componentType': kind, 'count': len(rows), 'type': name, **more})
         return len(tree['accessors']) - 1
     for number_, (slabs, tone, size) in FLOORS.items():
-        (made, corners), top = inlaid(slabs[0][0], tone, size), 0
+        (made, corners), top = inlaid(tone, size), 0
         for line, thick in slabs:
-            points_, triangles = slab(line, top, thick, size)
+            points_, triangles = slab(line[::2] if number_ == 1 else line, top, thick, size)  # a plain round needs few corners
             corners += [c + len(made) for c in triangles]
             made += points_
             top -= thick
