@@ -207,7 +207,7 @@ def round_star(r, wider, steps=2):
 
 
 def circle(r):
-    return outline(lambda a: r, 40)
+    return outline(lambda a: r, 56)
 
 
 def inlays(tone, size):

@@ -38,7 +38,7 @@ constexpr Look looks[] = {
         stitch += terry * 1.1 * sin(stitch.yx * vec2(.61, .47) + 1.7 * sin(stitch * .23));
         float raised = abs(sin(stitch.x * .5 + 1.5708 * floor(stitch.y / 3.1416))) * abs(sin(stitch.y));
         float upright = smoothstep(.45, .8, abs(outward.x) + abs(outward.z));
-        base.rgb *= 1. + min(_Weave, 1.) * mix(.15, .11, terry) * upright * smoothstep(1.6, .7, length(fwidth(stitch)) * (1. - .5 * terry)) * (raised - .45);
+        base.rgb *= 1. + min(_Weave, 1.) * mix(.15, .05, terry) * upright * smoothstep(1.6, .7, length(fwidth(stitch)) * (1. - .5 * terry)) * (raised - .45);
         return Lit(base, vec3(.60, .50, .66));)"},
     {"skin", 2000, Look::Mix::Solid, skin, R"(
         flushed = .4;
