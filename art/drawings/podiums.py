@@ -14,7 +14,7 @@ from ink import *
 
 SHOW = Path(__file__).parents[2] / 'assets/resources/Show'
 METRE, MIDDLE = 6.4 / 1024, 512
-WHITE = 10                                                              # the middle of a white spot in the drawing's corner, which inlays wear
+WHITE = 10                                                              # the middle of a white spot in the drawing's corner, which the emblem wears
 FRONT = .7                                                              # so many metres before the middle she stands who leads, and her star lies there
 
 
@@ -182,7 +182,7 @@ def slab(line, top, thick, size):
     return made, corners
 
 
-# -- inlays -----------------------------------------------------------------------------------------------
+# -- the emblem -----------------------------------------------------------------------------------------------
 def mixed(one, other, part):
     return tuple(a + (b - a) * part for a, b in zip(one, other))
 
@@ -210,25 +210,21 @@ def circle(r):
     return outline(lambda a: r, 56)
 
 
-def inlays(tone, size):
+def emblem(tone, size):
     """The round in which she stands who leads, with her star: bodies, not drawn, for a picture of the whole floor has too few
-    pixels for clean edges. Each as its middle and its layers from the top down, a layer as its colour in the middle and outlines from inside out with theirs.
+    pixels for clean edges. Its layers from the top down, each as its colour in the middle and outlines from inside out with theirs.
     Where two colours meet they run into each other for a pixel or so: cream on deep blue shows every step."""
     inside, outside, cream = (light_of(colour) for colour in (*ROUND[tone], '#FFE9A0'))
-    polish, soft = [light_of(colour) for colour in POLISH[tone]], .6
-
-    def floor(x, y):
-        far = min(hypot(x, y) / 470 * 2, 2)
-        return mixed(polish[0], polish[1], far) if far < 1 else mixed(polish[1], polish[2], far - 1)
+    middle, around, _ = (light_of(colour) for colour in POLISH[tone])
+    floor, soft = mixed(middle, around, (leads(size) - MIDDLE) / 235), .6
 
     def edge(shape, wider, colour, beyond):
         return [(shape(wider - soft), colour), (shape(wider + soft), beyond)]
-    y = leads(size) - MIDDLE
     bright, deep = light_of('#FFD95A'), light_of('#FFC22E')
-    yield (0, y), [
+    return [
         (bright, *edge(lambda wider: round_star(100, wider), 7, bright, deep)), (deep, *edge(lambda wider: round_star(138, wider), 4, deep, cream)),
         (cream, *edge(lambda wider: round_star(138, wider), 14, cream, mixed(inside, outside, .6))),
-        (inside, *edge(circle, 168, outside, cream), *edge(circle, 178, cream, floor(0, y)))]
+        (inside, *edge(circle, 168, outside, cream), *edge(circle, 178, cream, floor))]
 
 
 def inlaid(tone, size):
@@ -238,18 +234,18 @@ def inlaid(tone, size):
     def put(x, y, height, colour):
         made.append(((x * METRE * size, height, y * METRE * size), (0, 1, 0), (WHITE / 1024, WHITE / 1024), [round(255 * c ** 2.2) for c in colour]))
         return len(made) - 1
-    for (x, y), layers in inlays(tone, size):
-        for above, (core, *outlines) in enumerate(reversed(layers)):
-            height = .0008 + .0004 * above
-            rows = [[put(x + u, y + v, height, colour) for u, v in line_] for line_, colour in outlines]
-            middle = put(x, y, height, core)
-            part = []
-            for i in range(len(rows[0])):
-                k = (i + 1) % len(rows[0])
-                part += [middle, rows[0][k], rows[0][i]]
-                for near, far in zip(rows, rows[1:]):
-                    part += [near[i], near[k], far[i], far[i], near[k], far[k]]
-            corners = part + corners                                     # what is above comes first, so that nothing is painted twice
+    y = leads(size) - MIDDLE
+    for above, (core, *outlines) in enumerate(reversed(emblem(tone, size))):
+        height = .0008 + .0004 * above
+        rows = [[put(u, y + v, height, colour) for u, v in line] for line, colour in outlines]
+        middle = put(0, y, height, core)
+        part = []
+        for i in range(len(rows[0])):
+            k = (i + 1) % len(rows[0])
+            part += [middle, rows[0][k], rows[0][i]]
+            for near, far in zip(rows, rows[1:]):
+                part += [near[i], near[k], far[i], far[i], near[k], far[k]]
+        corners = part + corners                                         # what is above comes first, so that nothing is painted twice
     return made, corners
 
 

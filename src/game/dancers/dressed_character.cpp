@@ -236,10 +236,15 @@ AssetPointer GameCharacterController::GetDressupStatusRef(AssetCategoryType cate
     return nullptr;
 }
 
-void GameCharacterController::ShowPompoms(bool show) {
+bool GameCharacterController::ShowPompoms(bool show) const {
+    bool changed = false;
     if (const AssetPointer pompoms = GetDressupStatusRef(AssetCategoryType::Dressup_Pompoms))
-        for (const Ref<Object>& part : pompoms->targetGameObjs)
-            if (part) part->SetActive(show);
+        for (const Ref<Object>& part : pompoms->targetGameObjs) {
+            if (!part || part->ActiveSelf() == show) continue;
+            part->SetActive(show);
+            changed = true;
+        }
+    return changed;
 }
 
 void GameCharacterController::AddDressupStatusRef(AssetCategoryType category, const AssetPointer& item) {

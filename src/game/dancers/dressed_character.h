@@ -46,7 +46,8 @@ public:
     using Worn = std::vector<std::pair<AssetCategoryType, AssetPointer>>;
     const Worn& GetDressupStatusDic() const { return worn_; }
     AssetPointer GetDressupStatusRef(AssetCategoryType category) const;  // none if nothing of it is worn
-    void ShowPompoms(bool show);                                         // she keeps them on, but has her hands free where she chats or eats
+    // She keeps them on, but has her hands free where she chats or eats. False if nothing has changed.
+    bool ShowPompoms(bool show) const;
     void AddDressupStatusRef(AssetCategoryType category, const AssetPointer& item);
     void RemoveDressupStatusRef(AssetCategoryType category);
     void ClearDressupStatusRef();

@@ -9,16 +9,15 @@ namespace game {
 
 static const Registered<FilmStrip> registered;
 
-void FilmStrip::Show(const std::vector<int>& moves) {
-    for (size_t i = 0; const Ref<Object>& frame : frames) {
-        frame->SetActive(i < moves.size());
-        frame->Child("Picture")->Get<RawImage>()->texture = nullptr;
-        if (i == moves.size()) continue;
-        frame->Child("Tone")->Get<Image>()->color = tones[i % tones.size()];
-        frame->SetPosition({(static_cast<float>(i++) - static_cast<float>(moves.size() - 1) / 2) * Step, 0, 0});
+void FilmStrip::Show(size_t moves) {
+    for (size_t i = 0; i < frames.size(); ++i) {
+        frames[i]->SetActive(i < moves);
+        frames[i]->Child("Picture")->Get<RawImage>()->texture = nullptr;
+        frames[i]->Child("Tone")->Get<Image>()->color = tones[i % tones.size()];
+        frames[i]->SetPosition({(static_cast<float>(i) - (static_cast<float>(moves) - 1) / 2) * Step, 0, 0});
     }
     pictures_.assign(frames.size(), nullptr);
-    film_ = moves.empty() ? nullptr : std::make_shared<RenderTexture>(Screen::Height() * 106 / 768, Screen::Height() * 128 / 768);
+    film_ = moves == 0 ? nullptr : std::make_shared<RenderTexture>(Screen::Height() * 106 / 768, Screen::Height() * 128 / 768);
     if (Canvas::Above(*object)->IsNarrow()) {
         audience->SetAnchoredPosition({0, 100});
         audience->FindBelow("Nearer")->SetActive(true);

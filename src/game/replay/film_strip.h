@@ -17,7 +17,7 @@ public:
     Ref<Object> audience;      // on tablets the film takes the whole width, and they sit above it
     static void Describe(auto& type) { FIELDS(type, frames, tones, audience); }
 
-    void Show(const std::vector<int>& moves);
+    void Show(size_t moves);  // so many
     void Put(int frame, std::shared_ptr<Texture> picture);
     void Light(int frame);                                                // none with -1
     const std::shared_ptr<RenderTexture>& Film() const { return film_; }  // what the lit one shows

@@ -70,7 +70,7 @@ void ShowRecordVideoManagerView::StartInitVideoData(const std::string& name, boo
     ShowHub(false);
     Show(transitionParent, true);
     OpenStage(*show);
-    strip->Show(stage_->Record().animOrderIndex);
+    strip->Show(stage_->Record().animOrderIndex.size());
     playing_ = StartRoutine(StartPlayDance());
 }
 
@@ -132,7 +132,7 @@ Routine ShowRecordVideoManagerView::StopVideoAndBack() {
     Show(showTargetParent, false);
     Show(transitionParent, false);
     CloseStage();
-    strip->Show({});
+    strip->Show(0);
     gameData->playEffectAudioSignal.Dispatch(true);
     ShowHub(true);
     Show(shieldBg, false);

@@ -47,7 +47,6 @@ void GameCoverShootSceneManager::PlaceCharacter() {
 // On the second photo she hugs her rabbit, on the others she has pom-poms.
 void GameCoverShootSceneManager::Hand(int shot) {
     if (!visit_) return;
-    visit_->PutAside({AssetCategoryType::Dressup_Pompoms});  // her own ones: they would hide the rabbit
     const bool hugs = shot == 1;
     visit_->She()->selfAnimator->SetFloat("Photo", static_cast<float>(shot));
     for (const AssetPointer& thing : {pomPoms_, rabbit_})
@@ -67,6 +66,8 @@ void GameCoverShootSceneManager::ShowHow() {
 }
 
 Routine GameCoverShootSceneManager::Pose() {
+    while (!visit_->She()->IsAllClothReady()) co_await NextFrame{};
+    visit_->PutAside({AssetCategoryType::Dressup_Pompoms});  // her own ones: they would hide the rabbit
     const Ref<Animator> she = visit_->She()->selfAnimator;
     while (true) {
         const int pose = Random::Int(1, 5);

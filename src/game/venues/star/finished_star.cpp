@@ -116,7 +116,8 @@ void GameFinishedStarView::BringHerNear() {
     place_ = {0, whole ? OnFloor : 0.06f};
     seen_ = whole ? 0.92f : 0.4f;
     if (whole) stage_ = hall->object->Child("Stage");
-    if (whole || half < 600) profileUI->Parent()->SetScale(!whole ? 0.82f : half < 600 ? 0.92f : 1.08f);  // her braids and arms need more room
+    if (whole) profileUI->Parent()->SetScale(half < 600 ? 0.92f : 1.08f);
+    else if (half < 600) profileUI->Parent()->SetScale(0.82f);  // her braids and arms need more room
     lens_ = camera_->fieldOfView;
     for (const Ref<CameraFlight>& flight : Object::FindAll<CameraFlight>()) flight->SetEnabled(false);
     for (const Ref<DanceTroupe>& friends : Object::FindAll<DanceTroupe>()) friends->ShowBefore(0, 0, 0);
@@ -143,22 +144,11 @@ void GameFinishedStarView::StepOnStar() {
         .For(object);
 }
 
-// They would lie before the balloon of her level.
-void GameFinishedStarView::LayPompomsAside() {
-    const Ref<GameCharacterController> she = Winner();
-    const AssetPointer pompoms = she ? she->GetDressupStatusRef(AssetCategoryType::Dressup_Pompoms) : nullptr;
-    if (!pompoms) return;
-    for (const Ref<Object>& part : pompoms->targetGameObjs) {
-        if (!part || !part->ActiveSelf()) continue;  // many rooms have put them aside themselves
-        part->SetActive(false);
-        pompoms_.push_back(part);
-    }
-}
-
 // To the left, where there will be a podium beside her; beyond it a friend shows it. One round stage comes up below all three, in the place of her
 // star.
 void GameFinishedStarView::StepAside() {
-    LayPompomsAside();
+    // Pom-poms would lie before the balloon of her level; many rooms have put them aside themselves.
+    if (const Ref<GameCharacterController> she = Winner(); she && she->ShowPompoms(false)) handsFree_ = she;
     for (const Ref<Companion>& fan : fans)
         if (const Ref<Object> body = fan->Body()) body->GetBelow<Animator>()->Play("Shows");
     if (stage_) DyeShadow({0.34f, 0.03f, 0.28f, 0.56f});  // on pink
@@ -243,8 +233,7 @@ void GameFinishedStarView::OnLateUpdate() {
 // Softly back to where the room has her.
 void GameFinishedStarView::LetHerGo() {
     Companion::AllStepAside(false);
-    for (const Ref<Object>& part : std::exchange(pompoms_, {}))
-        if (part) part->SetActive(true);
+    if (const auto she = std::exchange(handsFree_, nullptr)) she->ShowPompoms(true);
     for (const Ref<SpriteRenderer>& thing : std::exchange(things_, {}))
         if (thing) thing->SetEnabled(true);
     for (const auto& [picture, alpha] : std::exchange(pictures_, {}))

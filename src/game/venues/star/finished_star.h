@@ -55,7 +55,6 @@ private:
     void ClearRoom();
     void BringHerNear();
     void StepOnStar();
-    void LayPompomsAside();
     void StepAside();
     void CallFans();
     void BringFans(float to);
@@ -91,12 +90,12 @@ private:
     float lens_ = 0, near_ = 0;    // the room's, and how near she is, up to 1
     std::optional<Vector2> back_;  // from where she has danced to
     Ref<Object> stage_;
-    std::optional<Color> shade_;        // of her shadow on other floors
-    Ref<LivingFace> face_;              // that looks at a podium
-    float aside_ = 0;                   // so far to the left she makes room for a podium
-    float come_ = 0;                    // how much of their way her friends have come
-    float besidePodium_ = 0;            // and how much of it they have gone back
-    std::vector<Ref<Object>> pompoms_;  // hers, as long as she shows what she has learned
+    std::optional<Color> shade_;              // of her shadow on other floors
+    Ref<LivingFace> face_;                    // that looks at a podium
+    float aside_ = 0;                         // so far to the left she makes room for a podium
+    float come_ = 0;                          // how much of their way her friends have come
+    float besidePodium_ = 0;                  // and how much of it they have gone back
+    Ref<GameCharacterController> handsFree_;  // who has laid her pom-poms aside, as long as she shows what she has learned
     // Of the room, as long as it makes way.
     std::vector<Ref<SpriteRenderer>> things_;
     std::vector<std::pair<Ref<CanvasGroup>, float>> pictures_;
