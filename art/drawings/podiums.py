@@ -57,7 +57,7 @@ FLOORS = {
     3: ([(outline(heart(470)), .30)], 'coral', 1.36),
     4: ([(outline(star_of(505, 380)), .30)], 'gold', 1.2),
 }
-POLISH = {'indigo': ('#4A5CF4', '#2A36CC', '#1A1C8E'), 'raspberry': ('#F4589C', '#CC2E7C', '#861660'), 'coral': ('#F4589C', '#CC2E7C', '#861660'),
+POLISH = {'indigo': ('#3A46DC', '#2028A8', '#15166E'), 'raspberry': ('#F4589C', '#CC2E7C', '#861660'), 'coral': ('#F4589C', '#CC2E7C', '#861660'),
           'gold': ('#FFE070', '#FFB92E', '#E8741E')}
 #: the round in which she stands who leads, from its middle to its rim
 ROUND = {'indigo': ('#FF6FB8', '#D92A8C'), 'raspberry': ('#9A6CFF', '#5A2CC4'), 'coral': ('#9A6CFF', '#5A2CC4'), 'gold': ('#FF6FB8', '#D92A8C')}
@@ -141,11 +141,7 @@ def draw(number_, slabs, tone, size):
     tiles = ''.join(tile(top, *far, i) for j, far in enumerate(((.22, .40), (.40, .58), (.58, .76), (.76, .93))) for i in range(j % 2, 24, 2))
     for i, colour in enumerate(LAMPS):
         text.append(f'  <radialGradient id="lamp{i}"><stop offset="0" stop-color="{colour}" stop-opacity=".7"/><stop offset="1" stop-color="{colour}" stop-opacity="0"/></radialGradient>')
-    # what shines behind the stage lies mirrored in it: long towards the children, and sharpest at the back
-    text.append('  <filter id="mirror" x="-1" y="-1" width="3" height="3"><feGaussianBlur stdDeviation="9 16"/></filter>')
-    lamps = ''.join(oval(x, 512 + (y - 512) * .8, 44, 230, f'url(#lamp{i % len(LAMPS)})') for i, (x, y) in enumerate(((150, 420), (300, 330), (724, 330), (874, 420), (400, 640), (624, 640))))
-    lamps += oval(512, 240, 92, 250, 'url(#lamp2)') + '<g filter="url(#mirror)">' + ''.join(
-        path('M' + 'L'.join(f'{number(x)} {number(y)}' for x, y in grown(top[52:93], far)), line='#FFF', width=width, o=o) for far, width, o in ((.84, 16, .6), (.73, 12, .35), (.63, 9, .2))) + '</g>'
+    lamps = ''.join(oval(x, 512 + (y - 512) * .8, 110, 110, f'url(#lamp{i % len(LAMPS)})') for i, (x, y) in enumerate(((150, 420), (300, 330), (724, 330), (874, 420), (400, 640), (624, 640))))
     text.append(f'  <clipPath id="edge">{path(points(grown(top, .92)))}</clipPath>')
     text += ['  ' + path(points(grown(top, .93)), 'url(#floor)') + f'<g clip-path="url(#edge)" style="mix-blend-mode:screen">{lamps}</g>' + path(tiles, light, o=.2) + lit(top, leads(size))
              + ''.join(path(points(grown(top, .925)), line=light_, width=width, o=o) for light_, width, o in ((light, 34, .25), (light, 18, .45), ('#FFFFFF', 6, .95)))

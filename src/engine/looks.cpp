@@ -22,7 +22,31 @@ constexpr Property skin[] = {
 constexpr Property plain[] = {mainTexture, mainColor};
 constexpr Property dyed[] = {mainTexture, mainColor, dye};
 constexpr Property additive[] = {mainTexture, mainColor, {Kind::Color, "_TintColor", {0.5f, 0.5f, 0.5f, 0.5f}}};
-constexpr Property dissolve[] = {mainTexture, mainColor, dye, rim, shine, {Kind::Float, "_Cutoff", none}, {Kind::Float, "_Revert", none}};
+// A polished floor: what it mirrors, and where that stands (FloorMirror).
+constexpr Property dissolve[] = {mainTexture,
+                                 mainColor,
+                                 dye,
+                                 rim,
+                                 shine,
+                                 {Kind::Float, "_Cutoff", none},
+                                 {Kind::Float, "_Revert", none},
+                                 {Kind::Texture, "_Behind", none, false},
+                                 {Kind::Color, "_BehindAt", none},
+                                 {Kind::Float, "_BehindFar", none}};
+constexpr std::string_view polish = R"(
+// What stands behind a polished floor lies mirrored in it: the farther away it is, the softer, and the more slantingly one looks, the clearer.
+vec4 Polished(vec4 seen) {
+    vec3 place = low + inside * (high - low), view = normalize(toEye);
+    float way = (place.z + _BehindFar) / max(view.z, .01);
+    vec2 met = vec2(place.x - view.x * way, view.y * way) * _BehindAt.zw + _BehindAt.xy;
+    vec3 mirrored = textureLod(_Behind, met, 1. + .35 * way).rgb;
+    float clear = step(.01, _BehindFar) * smoothstep(.6, .95, normalize(normal).y) * mix(.35, .85, pow(1. - view.y, 3.));
+    // A dim yellow is olive and lies on blue like grey: what is golden stays so.
+    float golden = smoothstep(.1, .5, min(mirrored.r, mirrored.g) - mirrored.b);
+    mirrored *= mix(vec3(1.), vec3(1., .74, .5), golden);
+    clear = mix(clear * smoothstep(.2, 1., max(mirrored.r, mirrored.g)), min(1.35 * clear, 1.), golden);
+    return vec4(mix(seen.rgb, mirrored, clear), seen.a);
+})";
 constexpr Property cast[] = {{Kind::Color, "_TintColor", {0.20f, 0.04f, 0.28f, 0.62f}}};
 constexpr Property crossfade[] = {
     mainTexture, {Kind::Texture, "_tex1", none}, {Kind::Float, "_startTime", none}, {Kind::Float, "_endTime", none}, {Kind::Float, "_now", none}};
@@ -144,12 +168,27 @@ float Hairs() {
             dark = max(dark, smoothstep(edge + soft, edge - soft, away) * mix(strong.x, strong.y, part));
         }
         return vec4(_TintColor.rgb, 1.) * dark * bones[4].y * _TintColor.a;)"},
+    // Her limbs, from below, in a polished floor (FloorReflection).
+    {"reflection", 3000, Look::Mix::Blended, {}, R"(
+        vec2 at = bones[3].xy + spot * bones[3].zw;
+        float far = bones[4].y, size = far / (far - at.y);
+        at = vec2(at.x, bones[4].z * at.y / far) * size;
+        vec4 seen = vec4(0.);
+        for (int i = 2; i < int(bones[4].x); ++i) {
+            vec4 ends = bones[3 * i], thick = bones[3 * i + 1];
+            vec2 way = ends.zw - ends.xy;
+            float part = clamp(dot(at - ends.xy, way) / max(dot(way, way), 1e-6), 0., 1.);
+            float away = distance(at, ends.xy + way * part), edge = mix(thick.x, thick.y, part), soft = .012 + bones[5].y * max(at.y, 0.);
+            seen += vec4(bones[3 * i + 2].rgb, 1.) * smoothstep(edge + soft, edge - soft, away) * (1. - seen.a);
+        }
+        return clamp(seen, 0., 1.) * bones[4].w * smoothstep(bones[5].x, .2, at.y);)"},
     {"unlit", 3000, Look::Mix::Blended, plain, "return Surface();"},
     {"additive", 3000, Look::Mix::Blended, additive, "return vec4(Surface().rgb * _TintColor.rgb * 2. * _TintColor.a * 2., 0.);"},
     // For a plain picture over the whole screen: what is flat gets deeper colours, and whoever stands there stays in the light (DrawList::Shade).
     {"dusk", 3000, Look::Mix::Blended, {}, "return vec4(0.);"},
     {"night", 3000, Look::Mix::Blended, {}, "return vec4(0.);"},  // the same, but in the picture's colour
     {"mask", 1990, Look::Mix::DepthOnly, {}, "return vec4(0.);"},
+    {"polished", 2000, Look::Mix::Solid, dissolve, "satin = true; return Polished(Lit(Surface(), vec3(.60, .50, .66)));", polish},
     {"dissolve", 2000, Look::Mix::Solid, dissolve, R"(
         // A front of small grains runs through the thing from its top to its foot, with a golden seam.
         vec3 grain = floor(inside * 40.);
@@ -158,7 +197,8 @@ float Hairs() {
         if (_Revert > .5 ? ahead <= 0. && _Cutoff < 1. : ahead < 0.) discard;
         bool moving = _Cutoff > 0. && _Cutoff < 1.;
         satin = true;
-        return Lit(Surface(), vec3(.60, .50, .66)) + (moving && ahead < .05 ? vec4(1., .76, .3, 0.) : vec4(0.));)"},
+        return Polished(Lit(Surface(), vec3(.60, .50, .66))) + (moving && ahead < .05 ? vec4(1., .76, .3, 0.) : vec4(0.));)",
+     polish},
     {"ui", 3000, Look::Mix::Blended, dyed, "return Surface();"},
     // Only what lies round the picture: a rim as buttons have it, and light beyond.
     {"rim", 3000, Look::Mix::Blended, plain, R"(

@@ -11,7 +11,7 @@
 // | unlit | transparent, as bright as its picture | |
 // | additive | adds its light to what is behind it | `_TintColor`, doubled |
 // | mask | unseen, but hides what is drawn later behind it | |
-// | dissolve | lit; comes and goes in a sweep | `_Cutoff` 0..1, `_Revert` 0 or 1 |
+// | dissolve | lit; comes and goes in a sweep | `_Cutoff` 0..1, `_Revert` 0 or 1; on a `PolishedFloor` also what it mirrors |
 // | ui | what canvases are drawn with | `_Discolor` |
 // | crossfade | a camera's effect: from `_tex1` to what it drew | `_startTime`, `_endTime`, `_now` |
 #pragma once

@@ -4,9 +4,9 @@
 
 #include "engine/costs.h"
 #include "engine/files.h"
-#include "engine/floor_shadow.h"
 #include "engine/image.h"
 #include "engine/lens_shift.h"
+#include "engine/polished_floor.h"
 #include "engine/renderer.h"
 #include "engine/spotlight.h"
 #include "engine/template.h"
@@ -455,6 +455,31 @@ TEST_F(DrawingTest, WhatIsPaintedOverEverythingIsCutByItsMasks) {
     EXPECT_EQ(At(*picture, -2.05f, 0), blue) << "and the outer mask counts too";
     owner->Destroy();
     EXPECT_EQ(At(0, 0), blue);
+}
+
+TEST_F(DrawingTest, APolishedFloorShowsWhoStandsOnIt) {
+    Camera* const camera = AddCamera();
+    camera->orthographic = false;
+    camera->fieldOfView = 20;
+    camera->object->SetPosition({0, 3, -10});
+    camera->object->SetAngles({17, 0, 0});
+    camera->color = {0, 0, 1, 1};
+    const Ref<Object> foot = Object::Create("Foot"), top = Object::Create("Top");
+    top->SetPosition({0, 2, 0});
+    auto* const mirrored = Object::Create("Mirrored")->Add<FloorReflection>();
+    mirrored->limbs = {{foot, top, {}, 0.3f, 0.3f}};
+    mirrored->covers = {Material::Make("lit")};
+    mirrored->covers[0]->SetColor("_Color", {1, 0, 0, 1});
+    EXPECT_EQ(At(0, -0.5f), blue) << "the floor is dull";
+
+    const Ref<Object> floor = Object::Create("Floor");
+    floor->Add<PolishedFloor>();
+    const auto picture = Screen::Picture();
+    EXPECT_GT(At(*picture, 0, -0.5f).r, 60) << "before her feet";
+    EXPECT_EQ(At(*picture, 0, 1), blue) << "not behind them";
+    EXPECT_EQ(At(*picture, 2, -0.5f), blue);
+    floor->SetPosition({1000, 0, 0});
+    EXPECT_EQ(At(0, -0.5f), blue) << "that of another stage";
 }
 
 TEST_F(DrawingTest, ASweepBringsThingsAndTakesThemAway) {

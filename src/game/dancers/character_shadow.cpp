@@ -1,6 +1,6 @@
 #include "game/dancers/character_shadow.h"
 
-#include "engine/floor_shadow.h"
+#include "engine/polished_floor.h"
 
 namespace game {
 
@@ -26,11 +26,35 @@ static std::vector<FloorShadow::Limb> Outline(const Object& body) {
     return limbs;
 }
 
+// What covers each limb most: the clothes that follow its bones, or else skin.
+static std::vector<std::shared_ptr<Material>> Covers(const Object& body, const std::vector<FloorShadow::Limb>& limbs) {
+    std::vector<std::shared_ptr<Material>> covers(limbs.size());
+    std::vector<int> most(limbs.size());
+    for (const auto& [category, item] : body.Get<GameCharacterController>()->GetDressupStatusDic())
+        for (const Ref<SkinnedRenderer>& worn : item->targetSMRs) {
+            if (!worn || !worn->mesh || worn->materials.empty()) continue;
+            std::vector<int> limbOf(worn->bones.size(), -1), points(limbs.size());
+            for (size_t bone = 0; bone < limbOf.size(); ++bone)
+                for (const Object* up = worn->bones[bone].Get(); up && limbOf[bone] < 0; up = up->Parent())
+                    for (size_t i = 0; i < limbs.size(); ++i)
+                        if (limbs[i].from == up) limbOf[bone] = static_cast<int>(i);
+            for (const std::array<uint8_t, 4>& joints : worn->mesh->joints)
+                if (joints[0] < limbOf.size() && limbOf[joints[0]] >= 0) ++points[limbOf[joints[0]]];
+            for (size_t i = 0; i < limbs.size(); ++i) {
+                if (category == AssetCategoryType::Basic_Body) points[i] = std::min(points[i], 1);  // it is below everything
+                if (points[i] > most[i]) most[i] = points[i], covers[i] = worn->materials[0];
+            }
+        }
+    return covers;
+}
+
 void GamePlayerShadowController::OnRegister() {
     if (const std::shared_ptr<Template> shadow = Template::Load(shadowTemplate)) {
         shadowTrans = shadow->Make(object);
         shadowTrans->SetScale(scale);
         if (const Ref<FloorShadow> cast = shadowTrans->GetBelow<FloorShadow>()) cast->limbs = Outline(*object);
+        mirrored_ = shadowTrans->GetBelow<FloorReflection>();
+        if (mirrored_) mirrored_->limbs = Outline(*object);
         for (Object* part : shadowTrans->Children())
             if (const Ref<Object> toe = object->FindBelow(part->Name()); toe && toe != part)
                 steps_.push_back(
@@ -50,6 +74,8 @@ Color GamePlayerShadowController::Dye(Color color) {
 
 void GamePlayerShadowController::OnLateUpdate() {
     if (!shadowTrans || !shadowFlowTrans) return;
+    if (mirrored_ && PolishedFloor::Below(object->WorldPosition()) > 0 && std::exchange(hasChanged_, false))
+        mirrored_->covers = Covers(*object, mirrored_->limbs);
     const Vector3 hips = object->FromWorld(shadowFlowTrans->WorldPosition());
     shadowTrans->SetPosition({hips.x + offsetPos.x, offsetPos.y, hips.z + offsetPos.z});
     for (const auto& [shadow, toe, knee] : steps_) {

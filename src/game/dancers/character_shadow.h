@@ -2,7 +2,8 @@
 // fades when she lifts it.
 #pragma once
 
-#include "engine/renderer.h"
+#include "engine/polished_floor.h"
+#include "game/core/game_data.h"
 #include "game/dancers/dressed_character.h"
 
 namespace game {
@@ -19,13 +20,20 @@ public:
 
 protected:
     void OnRegister() override;
-    void AddListeners() override { initCharacterSignal->Add<&GamePlayerShadowController::InitCharacter>(this); }
+    void AddListeners() override {
+        initCharacterSignal->Add<&GamePlayerShadowController::InitCharacter>(this);
+        gameData->changedClothSignal.Add<&GamePlayerShadowController::OnChangedCloth>(this);
+    }
 
 private:
     void InitCharacter(const KiwaCharacterData& data) {
         if (data.targetBoneTrans == object) selfCharacterName = data.targetPersonName;
     }
+    void OnChangedCloth() { hasChanged_ = true; }
     Inject<InitCharacterSignal> initCharacterSignal{this};
+    Inject<GameData> gameData{this};
+    Ref<engine::FloorReflection> mirrored_;
+    bool hasChanged_ = true;
     struct Step {
         Ref<SpriteRenderer> shadow;
         Ref<Object> toe, knee;  // above it

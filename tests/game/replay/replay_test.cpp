@@ -99,7 +99,7 @@ TEST_F(Replay, ThePlaceOfTheNextShowLeadsToTheStage) {
 }
 
 // From near each dancer is seen whole from her head to her hips, on tablets as on long phones, and nobody dances before her; then all are back.
-// Everybody stands in a light of her own.
+// The spotlight goes with her.
 TEST_F(Replay, ShowsOneFromNearAndThenAll) {
     RecordVideoData show = Saved(1);
     show.animOrderIndex = {0, 3, 4, 11};
@@ -125,12 +125,8 @@ TEST_F(Replay, ShowsOneFromNearAndThenAll) {
         const int who = std::ranges::min(there, {}, far);
         ASSERT_TRUE(film->flight->closeUpOf->IsBelow(&*film->troupe->Dancer(who)->mCharacterTrans)) << who;
         seen.insert(who);
-        for (const int dancer : there) {
-            const Ref<Object> light =
-                dancer == who ? film->troupe->spotlight : film->troupe->characterParent[static_cast<size_t>(dancer)]->Child("Pool");
-            const Vector3 away = light->WorldPosition() - hips(dancer);
-            ASSERT_TRUE(light->Active() && glm::length(Vector2(away.x, away.z)) < 0.05f) << "dancer " << dancer << " stands in the dark";
-        }
+        const Vector3 away = film->troupe->spotlight->WorldPosition() - hips(who);
+        ASSERT_TRUE(film->troupe->spotlight->Active() && glm::length(Vector2(away.x, away.z)) < 0.05f) << "dancer " << who << " stands in the dark";
         for (const Vector3 place : {film->flight->closeUpOf->WorldPosition(), hips(who)}) {
             const Vector2 part = Vector2(film->camera->ToScreen(place)) / film->camera->PixelSize();
             ASSERT_TRUE(part.x > 0.2f && part.x < 0.8f && part.y > 0.05f && part.y < 0.95f) << part.x << ", " << part.y << " of dancer " << who;

@@ -120,15 +120,10 @@ void DanceTroupe::Leave() {
 
 void DanceTroupe::OnLateUpdate() {
     if (!spotlight) return;
-    for (int i = 0; i < Size; ++i) {
-        const Ref<Object> hips = Dancer(i) ? Dancer(i)->mCharacterTrans->Child("Bip001") : nullptr;
-        const bool seen = hips && hips->WorldPosition().y > 0;  // who waits below the floor leaves no light on it
-        const Ref<Object> pool = characterParent[i]->Child("Pool"), light = i == star_ ? spotlight : pool;
-        if (pool && i == star_) pool->SetActive(false);
-        if (!light) continue;
-        light->SetActive(seen);
-        if (seen) light->SetWorldPosition({hips->WorldPosition().x, light->WorldPosition().y, hips->WorldPosition().z});
-    }
+    const Ref<Object> hips = Dancer(star_) ? Dancer(star_)->mCharacterTrans->Child("Bip001") : nullptr;
+    const bool seen = hips && hips->WorldPosition().y > 0;  // who waits below the floor is in no light
+    spotlight->SetActive(seen);
+    if (seen) spotlight->SetWorldPosition({hips->WorldPosition().x, spotlight->WorldPosition().y, hips->WorldPosition().z});
 }
 
 // What they do
