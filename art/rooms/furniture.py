@@ -185,9 +185,9 @@ def pompom(r, colours):
     return thing(strips)
 
 
-def stage(r, colour, top, high=16):
-    """Where she stands: a low round stage with lamps around it."""
-    lamps, size = 28, high * .28
+def stage(r, colour, top, high=16, lamps=28, size=.28):
+    """Where she stands: a low round stage with lamps around it, whose `size` is a part of its height."""
+    size *= high
     return thing(lathe([(r, 0), (r, high - 5), (r - 5, high), (r - 18, high), (0, high)], paint(colour, .2)),
                  lathe([(r - 22, high), (r - 26, high + 2), (0, high + 2)], paint(top, .62)),
                  bulbs([(r * cos(tau * i / lamps), r * sin(tau * i / lamps), high * .45) for i in range(lamps)], size, BULB, 3))

@@ -9,7 +9,7 @@ import bpy
 from awards import crown_to_win
 from fittings import teddy
 from furniture import (along, balloon, bottle, bow, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, garland, glass, gold, heart, lit_frame, plait,
-                       pompom, pot, radio, rail, reflection, shelf, stage, star, window)
+                       pompom, pot, pouffe, radio, rail, reflection, shelf, stage, star, window)
 from room import Room
 from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line, thing, tube)
 
@@ -33,9 +33,9 @@ def _shines(r, *bands):
 # -- dress-up ------------------------------------------------------------------------------------------------
 def _velvet(high):
     """What hangs in the fitting booth: a curtain behind her, so that all clothes stand out, below a short one with a golden hem."""
-    cloth = paint('#B49AE6', .05, sheen=.5)
+    cloth = paint('#2CC4D2', .05, sheen=.5)
     hem = [(x, 20, high - 92 - 26 * abs(sin(pi * x / 84)) ** .8) for x in range(-210, 211, 6)]
-    return thing(sheet(420, high, cloth, 7, 14, (0, 70, high)), box(420, 110, 4, paint('#8A62C8', .1), 0, (0, 50, 0)),
+    return thing(sheet(420, high, cloth, 7, 14, (0, 70, high)), box(420, 110, 4, paint('#2CC4D2', .1), 0, (0, 50, 0)),
                  mesh([p for x, y, z in hem for p in ((x, y, high + 20), (x, y, z))], [(2 * i, 2 * i + 1, 2 * i + 3, 2 * i + 2) for i in range(len(hem) - 1)],
                       paint('#F0487E', .1, sheen=.7), thick=4), tube(hem, 5, gold()))
 
@@ -64,56 +64,58 @@ def _niche(wide, high, low, top, boards, *things):
                  [box(wide, 70, 10, board, 3, (0, -36, z)) for z in boards], box(wide + 72, 84, 24, board, 8, (0, -42, -18)), things)
 
 
-def _treasures():
-    """What one dreams of: crown, shoes and bags in a niche with lamps."""
-    crown = put(_larger(thing(crown_to_win()), 1.15), 0, -46, 338)
-    shoes = [put(_larger(_pump(colour, sign), 1.5), x, -42, 146)
-             for x, colour, sign in ((-70, '#F0407C', heart(10, '#FFE3EE', 6)), (72, '#2FC4B2', star(11, thick=6)))]
-    bags = [put(_larger(_handbag(*colours, clasp), 1.32), x, -44, 8)
-            for x, colours, clasp in ((-72, ('#FFC83E', '#FFDC7A'), heart(10, '#F0407C', 6)), (72, ('#F47BB0', '#FFA9CB'), star(11, thick=6)))]
-    velvet = cushion(150, 56, 44, paint('#F0487E', .2, sheen=.9), (0, -42, 250), puffy=.6)
-    return _niche(300, 420, '#AE86EA', '#DCC4FC', (136, 244), crown, velvet, shoes, bags)
+def _cupboard(wide, high, *things):
+    """Let into the wall, with light inside and a golden rim; quiet, so that the booth stands out."""
+    lilac = paint('#D8B4F6', .5)
+    rim = lambda grow, r, what: tube([(x, -12, z) for x, z in arch_line(wide + 2 * grow, high + grow)], r, what)
+    return thing(pane(arch_line(wide, high), paint('#8A48CC', .1, ends='#C078E4'), (0, -4, 0)), rim(9, 10, lilac), rim(0, 4, gold()),
+                 box(wide + 44, 84, 22, lilac, 8, (0, -42, -16)), things)
 
 
-def _shopping():
-    """Carried home from the shops: a bag and two hat boxes."""
-    def hatbox(r, high, colour, lid, z=0):
-        top = z + high
-        return [lathe([(0, z), (r, z), (r, top), (0, top)], paint(colour, .4)),
-                lathe([(0, top - 14), (r + 4, top - 14), (r + 4, top + 4), (0, top + 6)], paint(lid, .5))]
-    bag = thing(box(84, 44, 100, paint('#2FC4B2', .45), 4), heart(22, '#FFF6EC', 8, (0, -24, 50)),
-                [tube([(20 * cos(t), y, 98 + 30 * sin(t)) for t in (pi * i / 16 for i in range(17))], 3, gold()) for y in (-14, 14)])
-    boxes = thing(hatbox(56, 62, '#FFD36B', '#F0487E'), hatbox(42, 50, '#C9A8FF', '#FFF6EC', 68), _larger(thing(bow(paint('#F0487E', .4), gold())), .9))
-    boxes.children[-1].location.z = 1.34
-    return thing(put(boxes, 34, 0), put(bag, -54, -50))
+def _dresses():
+    """Three of her best."""
+    rod = tube([(-112, -50, 316), (112, -50, 316)], 6, gold())
+    frocks = [put(frock(*colours, size, cut), x, y, 312) for x, y, colours, size, cut in
+              ((-56, -42, ('#FFE08A', '#F5A623'), .92, 0), (56, -42, ('#8CEADB', '#2DB8A6'), .92, 2), (0, -80, ('#FFF1E4', '#F0487E'), 1.1, 1))]
+    return _cupboard(284, 396, rod, frocks)
+
+
+def _dream():
+    """The crown of whoever leads a team."""
+    crown = put(_larger(thing(crown_to_win()), 1.42), 0, -50, 112)
+    crown.children[0].rotation_euler.rotate_axis('Z', .34)                      # between two of its tips one looks at it
+    return _cupboard(252, 268, crown, cushion(176, 70, 60, paint('#F0487E', .2, sheen=.9), (0, -46, 6), puffy=.6))
+
+
+def _footstool():
+    """Where she tries shoes on; her bag waits there."""
+    return thing(pouffe(66, 58, '#F0487E'), put(_larger(_handbag('#FFC83E', '#FFDC7A', heart(10, '#F0407C', 6)), .9), 0, -6, 72))
 
 
 def _dressing_room():
     """The room and the booth before which she turns, which are two pictures."""
     room = Room(eye=187, foot=530, view=35.5)
-    room.walls(-70, 1436, -60, paint('#EE7BA8', .05), paint('#E670A0', .05), paint('#EBA57C', .62))
-    room.stripes(-60, 1430, -60, 530, 74, paint('#F48BB3', .05))
-    room.boards(110, '#DB8F60')
-    room.hang(thing(box(1500, 14, 112, paint('#DC5489', .3), 2, (0, -4, 0)), box(1500, 26, 12, gold(), 5, (0, -10, 108))), 683, 530)
-    room.stand(rail(296, 350, [('#8CEADB', '#2DB8A6'), ('#FFF1E4', '#F0487E'), ('#FFE08A', '#F5A623'), ('#C9B0FF', '#8A62DC')],
-                    (1.1, 1.14, 1.1, 1.12)),
-               58, 590, 6)
-    room.stand(drawers(190, 230), -168, 662, 14)
+    room.walls(-230, 1436, -60, paint('#7E44CC', .05), paint('#6A36B4', .05), paint('#F8A47C', .62))
+    room.stripes(-230, 1430, -60, 530, 74, paint('#8C54DA', .05))
+    room.boards(110, '#DC8458')
+    room.hang(thing(box(1700, 14, 70, paint('#6432AC', .3), 2, (0, -4, 0)), box(1700, 26, 10, gold(), 5, (0, -10, 66))), 603, 530)
+    room.hang(_dresses(), 4, 512, 18)
     # a long screen shows it; on others, the signs for what she can put on stand there
-    room.hang(thing(_larger(_treasures(), .84)), 888, 464, 18)                # before the golden rail
-    room.stand(_shopping(), 966, 628)
-    room.stand(stage(330, '#E8356F', '#FFA6BE', 26), 476, 690).scale.y *= .4   # so flat that all of it is seen below her
+    room.hang(_dream(), 896, 328, 18)
+    room.stand(_footstool(), 966, 674)
+    room.stand(stage(290, '#E8356F', '#FF9DBB', 26, 24, .36), 476, 690).scale.y *= .4   # so flat that all of it is seen below her
 
     inside = _velvet(530)
-    booth = thing(inside, lit_frame(lambda grow: arch_line(356 + 2 * grow, 512 + grow), 18, '#E84A80', 47, 10, '#FFE6D0', 1),
+    booth = thing(inside, lit_frame(lambda grow: arch_line(356 + 2 * grow, 512 + grow), 18, '#E0306F', 47, 11, '#FFD58C', 3.2),
                   box(452, 48, 42, paint('#FFE9DC', .5), 12, (0, -18, -18)))
     room.stand(booth, 476, 678).location.z += .12                               # on the stage
-    room.lamp(240, -160, 760, '#FFF0DC', 210, 160)
-    room.spot(476, -260, 620, (476, 640, 330), 46, strong=950)                 # the main light: a pool where she stands
-    room.beams = [(476, -330, 476, 860, 330, .32, '#FFD9A0')]
-    for x in (58, 476, 888):                                                    # spots from the ceiling warm the wall
-        room.lamp(x, -40, 120, '#FFD79A', 34, 60, (x, 260, 0))
-    room.air('#FFEEF4', .92)
+    room.lamp(240, -160, 760, '#FFF0DC', 260, 160)
+    room.spot(476, -260, 620, (476, 640, 330), 46, strong=1500)                 # the main light: a pool where she stands
+    room.beams = [(476, -330, 476, 860, 330, .3, '#FFD9A0')]
+    for x, y in ((4, 120), (896, 60)):                                         # each cupboard has its own
+        room.lamp(x, y - 60, 170, '#FFE0B0', 44, 60, (x, y + 200, 0))
+    room.lamp(476, 300, 170, '#FFB46A', 500, 260, (476, 300, 0))                # the bulbs' light on the wall round the booth
+    room.air('#F4E4FF', .72)
     return room, booth, inside
 
 
@@ -124,20 +126,33 @@ def dress(out):
     return room.shoot(out, 'Dress-up: the fitting booth stands before it, the wardrobe opens on the right.', rays=32)
 
 
+#: the bulbs of the booth, and their light on its frame: drawn, for a photograph would need thousands of rays for it
+SHINE = '''  <filter id="far" x="-20%" y="-20%" width="140%" height="140%"><feGaussianBlur stdDeviation="11"/></filter>
+  <filter id="near" x="-20%" y="-20%" width="140%" height="140%"><feGaussianBlur stdDeviation="3"/></filter>
+  <g transform="translate(683 187) scale(1.023) translate(-683 -187)" fill="none" stroke="#FFC878" stroke-linecap="round" stroke-dasharray="0 47.55">
+    <path d="M280 620.4V334A196 196 0 0 1 672 334V620.8" stroke-width="56" opacity=".36" filter="url(#far)"/>
+    <path d="M280 620.4V334A196 196 0 0 1 672 334V620.8" stroke-width="33" stroke="#FFE0A4" opacity=".85" filter="url(#near)"/>
+    <path d="M280 620.4V334A196 196 0 0 1 672 334V620.8" stroke-width="23" stroke="#FFF6E2"/>
+  </g>
+</svg>'''
+
+
 def dress_booth(out):
     room, booth, _ = _dressing_room()
     around = slab([(-600, -300), (600, -300), (600, 900), (-600, 900)], 2, '#FFFFFF', (0, 6, 0), r=.5, holes=[arch_line(360, 514)])
     room.only(booth)
     around.parent, around.visible_shadow, around.visible_diffuse = booth, False, False
-    return room.shoot(out, 'The fitting booth before which she turns. It goes with her when she is moved.',
-                      1.5, part=(232, 88, 488, 589), clear=True, glow=.3, shown=.75, few=True)       # down to the stage: what is below it is dark
+    room.shoot(out, 'The fitting booth before which she turns. It goes with her when she is moved.',
+               1.5, part=(232, 88, 488, 589), clear=True, glow=.3, shown=.75, few=True)               # down to the stage: what is below it is dark
+    out.write_text(out.read_text().replace('</svg>', SHINE))
 
 
 def toy_balloons(out):
     room = Room(eye=120, foot=290, view=20)
     room.stand(thing(balloon(-32, 10, 250, 31, '#FFC22E'), balloon(34, 14, 252, 30, '#1FB8A6'), balloon(2, -24, 196, 34, '#F0487E'),
-                     cushion(44, 34, 26, paint('#A57BEC', .3), puffy=.3), heart(9, '#FFE3EE', 6, (0, -18, 13))),
-               70, 292)
+                     cushion(44, 34, 26, paint('#A57BEC', .3), puffy=.3), heart(9, '#FFE3EE', 6, (0, -18, 13)),
+                     [lathe([(0, z), (r, z)], glass('#5A1A3A', strong), (4, 0, 0)) for r, z, strong in ((38, -2, .16), (31, -1.5, .2), (25, -1, .3))]),
+               70, 284)
     room.lamp(-60, -160, 500, '#FFF0DC', 420, 130, (70, 120, 0)).visible_glossy = True       # balloons shine
     room.air('#FFEFF4', .95)
     return room.shoot(out, 'Balloons that swing.', 2, part=(0, 0, 140, 300), clear=True, shown=.75)
