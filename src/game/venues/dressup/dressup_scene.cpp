@@ -23,7 +23,7 @@ constexpr Vector3 CameraFar{-1.5f, 10.9f, 23.9f}, CameraNear{0.3f, 10.9f, 12.4f}
 constexpr Vector3 CharacterPlace{2.4f, 0.35f, 0.89f};
 constexpr Vector3 BelowTheBar{2.4f, -0.02f, 0.89f};  // on a tablet, where it is above her
 constexpr Vector3 BalloonsAside{-604, -322, 0};      // where her coins lay
-constexpr Color Rose{0.6f, 0.06f, 0.32f, 0.54f};     // her shadow
+constexpr Color Rose{0.52f, 0.04f, 0.3f, 0.7f};      // her shadow
 constexpr int HandIndex = 0;
 
 // The height of a column of cells.
@@ -70,7 +70,10 @@ void GameDressupSceneManager::OnStart() {
     camera.SetAngles({10, 180, 0});
     camera.SetScale(1);
     if (BackMapButton) BackMapButton->SetActive(mainController->isGuideOver());
-    if (Canvas::Above(*nextButton)->IsNarrow()) nextButton->SetAnchoredPosition({-530, 92});  // close to the tabs, or it would hide her shoes
+    if (Canvas::Above(*nextButton)->IsNarrow()) {  // close to the tabs, or they would hide her
+        nextButton->SetAnchoredPosition({-530, 92});
+        if (bubble) bubble->SetAnchoredPosition({-556, 290});
+    }
     bgTextureTrans_ = Object::Find("Canvas_SceneBg_Texture");
     StartRoutine(InitCharacter());
 }
