@@ -73,10 +73,10 @@ def _cupboard(wide, high, *things):
 
 
 def _dresses():
-    """Three of her best."""
-    rod = tube([(-112, -50, 316), (112, -50, 316)], 6, gold())
-    frocks = [put(frock(*colours, size, cut), x, y, 312) for x, y, colours, size, cut in
-              ((-56, -42, ('#FFE08A', '#F5A623'), .92, 0), (56, -42, ('#8CEADB', '#2DB8A6'), .92, 2), (0, -80, ('#FFF1E4', '#F0487E'), 1.1, 1))]
+    """Two of her best."""
+    rod = tube([(-88, -50, 316), (132, -50, 316)], 6, gold())
+    frocks = [put(frock(*colours, .98, cut), x, y, 312) for x, y, colours, cut in
+              ((68, -42, ('#8CEADB', '#2DB8A6'), 2), (-4, -84, ('#FFF1E4', '#F0487E'), 1))]
     return _cupboard(284, 396, rod, frocks)
 
 
@@ -95,9 +95,9 @@ def _footstool():
 def _dressing_room():
     """The room and the booth before which she turns, which are two pictures."""
     room = Room(eye=187, foot=530, view=35.5)
-    room.walls(-230, 1436, -60, paint('#7E44CC', .05), paint('#6A36B4', .05), paint('#F8A47C', .62))
+    room.walls(-230, 1436, -60, paint('#7E44CC', .05), paint('#6A36B4', .05), paint('#FF9F6C', .62))
     room.stripes(-230, 1430, -60, 530, 74, paint('#8C54DA', .05))
-    room.boards(110, '#DC8458')
+    room.boards(110, '#E07C4E')
     room.hang(thing(box(1700, 14, 70, paint('#6432AC', .3), 2, (0, -4, 0)), box(1700, 26, 10, gold(), 5, (0, -10, 66))), 603, 530)
     room.hang(_dresses(), 4, 512, 18)
     # a long screen shows it; on others, the signs for what she can put on stand there
