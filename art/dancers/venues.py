@@ -550,8 +550,8 @@ def calmer(p, share):
 
 # -- hair, food and medicine: seen down to the hips ---------------------------------------------------------------
 SEATED = 'straight seat pat sit-L beam'
-#: without the gown and the poodle in her lap, a hand on her hip and the other one at her side: her braids and her dress are free, and she can stand on her star
-PROUD = 'straight seat L:waist R:hang sit-L cock-L sunny'
+#: without the gown and the poodle in her lap she cannot believe how pretty she is: her face lies between both hands, below whatever is in her hair
+PROUD = 'straight seat blooms sit-L cock-L sunny'
 SALON = {
     'salon_standby': idle(4., 6, '1.6 cock-L glad\n3 face look-R\n4.6 cock-R beam', rest=SEATED),
     'salon_standby_02': pose(3., 6, '1 look-L chin-up content\n2.4 look-R cock-R\n4 face cock-L smile', '2.09', rest=SEATED),
@@ -560,11 +560,11 @@ SALON = {
     'salon_standby_smile': pose(2., 4, '.8! rise cock-L giggle\n2.6 cock-R laugh', '2.11', rest=SEATED),
     'salon_win': pose(5., 10, '.4! cock-L sunny\n1 wink\n2.2 awake\n3! rise cock-R laugh\n4.6~ cock-L\n6! face giggle\n7.6~ cock-R sunny wink\n9 awake', '2.10', bounce(.012), rest=SEATED),
     # whatever she wears in her hair is seen whole: no hand is above her cheeks
-    'salon_proud': idle(4., 6, '1.6 cock-R glad\n3.2 face\n4.8 cock-L beam', rest=PROUD),
+    'salon_proud': idle(4., 6, '1.6 cock-R glad\n3.2 face beam\n4.8 cock-L beam', rest=PROUD),
     'salon_proud_02': pose(3., 6, '1 look-L chin-up content\n2.4 look-R cock-R\n4.2 face cock-L glad', '2.09', rest=PROUD),
-    'salon_proud_mirror_01': pose(3.3, 7, '.6! R:hey cock-L sunny\n2.2 wink\n3.2! awake rise cock-R giggle\n5~ cock-L sunny', '2.07', rest=PROUD),
-    'salon_proud_mirror_02': pose(3.6, 7, '.6! R:hey rise face sunny\n2.4! cock-R laugh\n4.2! R:hang cock-L giggle', '2.08', rest=PROUD),
-    'salon_proud_win': pose(5., 10, '.6! rise cock-L sunny\n2.4! cock-R giggle\n4.4! R:hey face sunny wink\n6! awake cock-L laugh\n7.8 R:hang cock-R', '2.10', rest=PROUD),
+    'salon_proud_mirror_01': pose(3.3, 7, '.5! cock-L wow\n2.6! R:hello rise cock-R laugh\n4.8~ cock-L sunny wink\n5.6 awake', '2.07', rest=PROUD),
+    'salon_proud_mirror_02': pose(3.6, 7, '.5! cock-R laugh\n2.6! R:hello rise face wow\n4.8~ cock-L sunny', '2.08', rest=PROUD),
+    'salon_proud_win': pose(5., 10, '.6! cock-L laugh\n3! cock-R wow\n5! R:hello rise face laugh\n7~ cock-L sunny wink\n8 awake R:blooms cock-R', '2.10', rest=PROUD),
     'salon_proud_prize': pose(3., 6, '.8! R:hey look-L cock-L chin-up wow\n3! rise laugh\n5.2 face', rest=PROUD),       # at what she has learned, on her left
 }
 HUNGRY = 'straight stand waits lean-on smile'
