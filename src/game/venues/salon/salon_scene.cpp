@@ -184,7 +184,7 @@ Routine GameHairSalonSceneManager::PointToNextList() {
     for (int further = 1; further < Lists; ++further) {
         const int list = (step - Dye + further) % Lists;
         if (itemCompleteState_[static_cast<size_t>(Dye + list)]) continue;
-        gameData->showFeedTipHandSignal.Dispatch(1, false, {nextItemAnima->object->Child(list)->WorldPosition()});
+        gameData->showFeedTipHandSignal.Dispatch(1, false, {nextItemAnima->object->Child(1 + list)->WorldPosition()});
         co_return;
     }
 }
