@@ -514,22 +514,22 @@ def at_rest(still, *waves):
 BATH = STILL + ' R:soapy'
 
 
-def bathing(clip):
-    """So near and under a towel, brows that rise in the middle look worried: the outer ends are up, and her smile lifts her cheeks."""
+def brightly(clip):
+    """So near, and under a towel or a bow, brows that rise in the middle look worried: the outer ends are up, and her smile lifts her cheeks."""
     def add(p, beat):
         p['frown'], p['smile'], p['mirth'] = -.2 * p['frown'], p['smile'] + .25, p['mirth'] + .12
     return replace(clip, groove=(*clip.groove, add))
 
 
 FACE = {
-    'face_idle': at_rest(STILL), 'bath_idle': bathing(at_rest(BATH, ' R:foamy', ' R:soapy')),
+    'face_idle': at_rest(STILL), 'bath_idle': brightly(at_rest(BATH, ' R:foamy', ' R:soapy')),
     'face_left_lid': offered(1), 'face_right_lid': offered(-1),
     'face_stay': Clip(4., 4, f'0 {STILL} gentle\n4 {STILL} gentle', (), loop=True, snap=0),
     'face_close': Clip(12., 40, f'0 {STILL} gentle\n.9 shut\n5! laugh\n9 content\n13! laugh cock-L\n17 oh\n20! laugh cock-R\n25 content face\n29! laugh\n34 content\n40',
                        (breathe(6), lambda p, beat: calmer(p, .3))),                 # it tickles
     'face_open': Clip(.5, 1, f'0 {STILL} shut\n.7 awake smile\n1 {STILL} gentle awake'),
     **{f'face_{name}': face(*mood) for name, mood in MOODS.items()},
-    **{f'bath_{name}': bathing(face(*mood, rest=BATH + ' gentle')) for name, mood in MOODS.items()},
+    **{f'bath_{name}': brightly(face(*mood, rest=BATH + ' gentle')) for name, mood in MOODS.items()},
     'face_win': face(3.2, 6, '.7! rise cock-L content\n2.4! cock-R smile\n4! cock-L sunny\n5 face', '2.32'),           # lips closed: one sees their colour
     'face_star': face(3.2, 6, '.7! hey rise cock-L sunny\n2.4! cock-R giggle\n4! cock-L sunny'),           # nobody paints her now: both her hands are free
     'face_prize': face(3., 6, '.8! R:hey L:chest look-L cock-L chin-up sunny\n3! rise laugh\n5.2 face'),           # at what she has learned, on her left
@@ -560,12 +560,12 @@ SALON = {
     'salon_standby_smile': pose(2., 4, '.8! rise cock-L giggle\n2.6 cock-R laugh', '2.11', rest=SEATED),
     'salon_win': pose(5., 10, '.4! cock-L sunny\n1 wink\n2.2 awake\n3! rise cock-R laugh\n4.6~ cock-L\n6! face giggle\n7.6~ cock-R sunny wink\n9 awake', '2.10', bounce(.012), rest=SEATED),
     # whatever she wears in her hair is seen whole: no hand is above her cheeks
-    'salon_proud': idle(4., 6, '1.6 cock-R glad\n3.2 face beam\n4.8 cock-L beam', rest=PROUD),
-    'salon_proud_02': pose(3., 6, '1 look-L chin-up content\n2.4 look-R cock-R\n4.2 face cock-L glad', '2.09', rest=PROUD),
-    'salon_proud_mirror_01': pose(3.3, 7, '.5! cock-L wow\n2.6! R:hello rise cock-R laugh\n4.8~ cock-L sunny wink\n5.6 awake', '2.07', rest=PROUD),
-    'salon_proud_mirror_02': pose(3.6, 7, '.5! cock-R laugh\n2.6! R:hello rise face wow\n4.8~ cock-L sunny', '2.08', rest=PROUD),
-    'salon_proud_win': pose(5., 10, '.6! cock-L laugh\n3! cock-R wow\n5! R:hello rise face laugh\n7~ cock-L sunny wink\n8 awake R:blooms cock-R', '2.10', rest=PROUD),
-    'salon_proud_prize': pose(3., 6, '.8! R:hey look-L cock-L chin-up wow\n3! rise laugh\n5.2 face', rest=PROUD),       # at what she has learned, on her left
+    'salon_proud': brightly(idle(4., 6, '1.6 cock-R glad\n3.2 face beam\n4.8 cock-L beam', rest=PROUD)),
+    'salon_proud_02': brightly(pose(3., 6, '1 look-L chin-up content\n2.4 look-R cock-R\n4.2 face cock-L glad', '2.09', rest=PROUD)),
+    'salon_proud_mirror_01': brightly(pose(3.3, 7, '.5! cock-L wow\n2.6! R:hello rise cock-R laugh\n4.8~ cock-L sunny wink\n5.6 awake', '2.07', rest=PROUD)),
+    'salon_proud_mirror_02': brightly(pose(3.6, 7, '.5! cock-R laugh\n2.6! R:hello rise face wow\n4.8~ cock-L sunny', '2.08', rest=PROUD)),
+    'salon_proud_win': brightly(pose(5., 10, '.6! cock-L laugh\n3! cock-R wow\n5! R:hello rise face laugh\n7~ cock-L sunny wink\n8 awake R:blooms cock-R', '2.10', rest=PROUD)),
+    'salon_proud_prize': brightly(pose(3., 6, '.8! R:hey look-L cock-L chin-up wow\n3! rise laugh\n5.2 face', rest=PROUD)),       # at what she has learned, on her left
 }
 HUNGRY = 'straight stand waits lean-on smile'
 
