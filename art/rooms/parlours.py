@@ -8,8 +8,8 @@ import bpy
 
 from awards import crown_to_win
 from fittings import teddy
-from furniture import (along, balloon, bottle, bow, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, garland, glass, gold, heart, lit_frame, plait,
-                       pompom, pot, pouffe, radio, rail, reflection, shelf, stage, star, window)
+from furniture import (along, balloon, bottle, bow, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, glass, gold, heart, lit_frame, plait, pompom,
+                       pot, pouffe, radio, rail, reflection, shelf, stage, star, window)
 from room import Room
 from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line, thing, tube)
 
@@ -180,7 +180,7 @@ def _flacon(high, colour, at):
 def _vanity():
     """The room with its table, and who dances on it."""
     room = Room(eye=259, foot=860, view=30)
-    satin = paint('#A2C6FF', .5, sheen=.5)
+    satin = paint('#74A4FF', .5, sheen=.5)
     room.walls(-260, 1626, -80, satin, satin, paint('#FFD3DC', .5))
     # the ring of lamps stands out from the wall, and has to meet `makeup-lamp`
     x, y, r, before, rim = 476, 402, 358, 70, paint('#FFCC58', .6)
@@ -195,11 +195,11 @@ def _vanity():
     room.opening(circle_line(r - 6), x, y)
     dresses = rail(250, 330, [('#FFE08A', '#F5A623'), ('#FF9CC8', '#E8417E'), ('#8CEADB', '#2DB8A6')], (1.1, 1.14, 1.1))
     view = window(330, 430, '#FF9CC0', sky=('#D6F2FF', '#7CC6FA'))
-    room.hang(reflection(1500, 900, 360, paint('#C9AEF6', .05), paint('#D6C0FA', .05), paint('#F2B98E', .4), put(dresses, -330, 230), put(view, 150, 356, 150),
+    room.hang(reflection(1500, 900, 360, paint('#A468F8', .05), paint('#B47CFA', .05), paint('#F2B98E', .4), put(dresses, -330, 230), put(view, 150, 356, 150),
                          put(fairy_lights(900, 70), -450, 300, 640)), x, 700)
-    room.hang(thing(pane(circle_line(r), glass('#DCE6FF', .16), (0, -1, 0)), _shines(r, (-250, -110), (-70, -30))), x, y, before)
+    room.hang(thing(pane(circle_line(r), glass('#DCE6FF', .07), (0, -1, 0)), _shines(r, (-262, -214), (-190, -174))), x, y, before)
     lamps = [(r * cos(a), -16, r * sin(a)) for a in (tau * (i + .5) / 30 for i in range(30))]
-    room.hang(thing(ring(r, 25, paint('#FFF1E4', .5), (0, 2, 0)), ring(r + 30, 9, rim), ring(r - 30, 9, rim), bulbs(lamps, 16, '#FFCB78', 3.4),
+    room.hang(thing(ring(r, 25, paint('#FF7FAE', .5), (0, 2, 0)), ring(r + 30, 9, rim), ring(r - 30, 9, rim), bulbs(lamps, 16, '#FFCB78', 3.4),
                     ring(r + 10, 10, paint('#FFA860', glow=15), (0, 30, 0))), x, y, before)             # the last one is hidden, and shines on the wall
     for x, things in ((-42, (_flacon(116, '#FFC23E', (-66, -28, 0)), cream_jar(27, '#FFD9C8', at=(0, -28, 0)), _flacon(92, '#F0487E', (66, -28, 0)))),
                       (1000, (_flacon(112, '#2FCDB8', (-66, -28, 0)), _flacon(86, '#FF8FC0', (0, -28, 0)), cream_jar(28, '#FFD9C8', at=(66, -28, 0))))):
@@ -228,7 +228,7 @@ def _vanity():
 
 def makeup(out):
     room, dancer = _vanity()
-    return room.unseen(dancer).shoot(out, 'Make-up: a ring of lamps behind her face, as round the mirror of a star, on quilted satin; a music box on the table.', rays=60)
+    return room.unseen(dancer).shoot(out, 'Make-up: a ring of lamps behind her face, as round the mirror of a star, on quilted satin; a music box on the table.', rays=40)
 
 
 def toy_ballerina(out):
@@ -389,36 +389,38 @@ def _hats():
 
 def hair(out):
     room = Room(eye=384, foot=566, view=35)
-    room.walls(-110, 1476, -60, paint('#C6A8FA', .05), paint('#C6A8FA', .05), paint('#F9C0D6', .6))
-    room.folds(-110, 1476, -60, 566, 62, paint('#C6AAFB', .05, sheen=.3))
+    room.walls(-110, 1476, -60, paint('#B070FA', .05), paint('#A060F0', .05), paint('#FFA488', .6))
+    for i in range(-12, 12):                                                    # tiles
+        for j in range(i % 2, 14, 2):
+            painted(box(150, 150, 1, paint('#FFD2A8', .6), 0, (150 * i + 75, -150 * j - 75, room.eye - room.foot)))
+    room.folds(-110, 1476, -60, 566, 62, paint('#B070FA', .05, sheen=.3))
     shape = lambda grow: arch_line(450 + 2 * grow, 466 + grow)
-    view = put(window(600, 450, VIOLET, sky=('#A6E0FF', '#2F9AEC'), clouds=((-.34, .34, .20), (.35, .56, .20), (-.30, .72, .12))), 0, 410, 120)
+    view = put(window(600, 450, '#FF7FB4', sky=('#A6E0FF', '#2F9AEC'), clouds=((-.34, .34, .20), (.35, .56, .20), (-.30, .72, .12))), 0, 410, 120)
     room.hang(reflection(1900, 700, 420, paint('#FFE3F0', .05), paint('#FFF1F7', .05), paint('#FFDCD2', .4), view), 683, 566)
     room.opening(shape(2), 683, 566)
-    # its frame is made of what the house in the town has for a roof
-    curls = [curl((36, 29)[i % 2], (x, -16 - 8 * (i % 2), z), ('#A0A6FB', '#7A82E8')) for i, (x, z) in enumerate(along(shape(26), 52))]
+    # golden locks, curled like those on the roof of the house in the town
+    curls = [curl((36, 29)[i % 2], (x, -16 - 8 * (i % 2), z), ('#FFD25A', '#F0981A')) for i, (x, z) in enumerate(along(shape(26), 52))]
     # lamps among them, and hidden behind them what shines on the wall
     lamps = thing(bulbs([(x, -44, z) for x, z in along(shape(-2), 52)], 10, '#FFCB78', 3.4), tube([(x, -4, z) for x, z in shape(48)], 8, paint('#FFA860', glow=9)))
     room.hang(thing(curls, lamps, tube([(x, -14, z) for x, z in shape(0)], 8, paint('#FFF6EC', .5)), pane(shape(0), glass(), (0, -2, 0)),
                     _gleam((-180, 50, 60, 300, .4), (-100, 18, 60, 330, .4), (90, 40, 40, 280, .3))),
               683, 566)
-    flags = ['#FF8FC0', '#FFD36B', '#7FE3D4', '#FFF6EC', '#B98AF0']
-    for s in (-1, 1):
-        room.hang(garland(560, 26, flags[::s], 36), 683 + s * 533 - 280, 26, 8)
     # a place for somebody else at her left; the mirror above it is a picture of its own, for it shows her. What would stand at the right, a shelf cuts through
     room.hang(shelf(190, '#FFF6EC',
                     [bottle(h, c, l, at=(x, -28, 0))
                      for x, h, c, l in ((-76, 62, VIOLET, gold()), (-38, 48, '#4FD3BF', '#FFF6EC'), (0, 66, '#F47BB0', gold()),
                                         (38, 50, '#FFC22E', '#FFF6EC'), (76, 62, '#6CC6F5', gold()))]),
               285, 486)
-    room.stand(_seat(-1), 64, 706, 16)
-    room.stand(pot('#F47BB0', 1.5, seed=5), -117, 736)
-    room.hang(thing(_larger(_hats(), .86)), 1098, 552, 14)
-    room.stand(stage(330, '#9A6CE6', '#F3B9DA'), 683, 690)
+    room.stand(_seat(-1), 56, 706, 16, .86)
+    room.hang(thing(_larger(_hats(), .80)), 1092, 552, 14)
+    room.stand(stage(330, '#F0487E', '#FFBCC8'), 683, 690)
     room.lamp(683, -160, 760, '#FFE9CC', 170, 400)
-    room.lamp(683, -60, 620, '#FFE2B4', 130, 160, (683, 690, 560))
+    room.spot(683, -260, 620, (683, 660, 420), 50, strong=700)
+    room.lamp(683, 300, 60, '#FFC070', 90, 300, (683, 300, 0))
+    for x in (54, 1092):                                                        # spots from the ceiling warm the wall
+        room.lamp(x, 60, 190, '#FFC48A', 30, 120, (x, 330, 0))
     room.lamp(683, -200, -100, '#FFF6EE', 300, 200, (683, 450, -420))
-    room.air('#F6EAFF', .80)
+    room.air('#FFF0F4', .70)
     return room.shoot(out, 'Hair salon: a tall mirror behind her, and a place for somebody else beside her.', rays=40)
 
 
