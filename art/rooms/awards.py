@@ -3,7 +3,7 @@
 As in `tools.py` each is built round the middle of its picture: 64 units to every side, x to the right, z up.
 """
 from functools import partial
-from math import cos, pi, sin, tau
+from math import atan2, cos, pi, sin, tau
 
 import bpy
 import town
@@ -257,6 +257,32 @@ def prize_podium():
                       bulbs(lamps, 5, BULB, 4)), 0, 14)
 
 
+def _along(line, apart):
+    """Places on a closed line (x, z), all as far from each other."""
+    sides = [(a, b, ((b[0] - a[0]) ** 2 + (b[1] - a[1]) ** 2) ** .5) for a, b in zip(line, line[1:] + line[:1])]
+    whole = sum(length for *_, length in sides)
+    step, left, places = whole / round(whole / apart), 0, []
+    for (x, z), (u, v), length in sides:
+        while left < length:
+            places.append((x + (u - x) * left / length, z + (v - z) * left / length))
+            left += step
+        left -= length
+    return places
+
+
+def _marquee(line, r, *face):
+    """A sign of the theatre: a golden rim with lamps all along it."""
+    return thing(face, tube([(x, -8, z) for x, z in line], r, polished(GOLD), closed=True), bulbs([(x, -8 - r, z) for x, z in _along(line, r * 2.5)], r * .52, BULB, 4))
+
+
+def winners_star():
+    """Behind her who has won: light bursts from its middle."""
+    line, middle = _along(star_line(276, .62), 4), (0, -14)
+    rays = [mesh([(middle[0], -6, middle[1]), *((x, 0, z) for x, z in (line + line[:1])[i:i + 2])], [(0, 1, 2)],
+                 paint(('#8A3CF0', '#5A1EC0')[int((atan2(x - middle[0], z - middle[1]) / tau + 1) * 20 + .5) % 2], .3)) for i, (x, z) in enumerate(line)]
+    return _marquee(line, 15, rays)
+
+
 def photograph(build, shown, out, wide=128, high=128, hall=None):
     """What is polished stands in a `hall`, 'warm' for gold and bronze or 'clear'."""
     room = Room()
@@ -274,6 +300,7 @@ AWARDS['cup-place'] = partial(photograph, cup_place, 1.5, hall='clear')
 AWARDS |= {'star-won': partial(photograph, star_won, 4.5), 'star-level': partial(photograph, star_won, 1.5), 'star-next': partial(photograph, partial(star_won, ('#4A1E9C', '#9A6AF0'), ('#7A48D8', '#C8A4FF')), 1.5)}
 AWARDS |= {f'lesson-{house}': partial(lesson, house) for house in HOUSES} | {'skill-way': partial(way, False), 'skill-gold': partial(way, True)}
 AWARDS['prize-podium'] = partial(photograph, prize_podium, 1, wide=600, high=136, hall='warm')
+AWARDS['winners-star'] = partial(photograph, winners_star, .6, wide=600, high=560, hall='warm')
 AWARDS['ribbon'] = partial(photograph, ribbon, 1, wide=260, high=84)
 AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1, hall='clear' if i in (1, 2, 3) else 'warm') for i in range(5)}
 

@@ -153,13 +153,17 @@ void ShowJudge::ProcessChangeTextAfterVoting() {
 Routine ShowJudge::Comfort() {
     const KiwaStoryDialogDB::Texts judge{"txt_story_4_1_Judge"};
     KiwaStoryDialogDataModel words = KiwaStoryDialogDB::JudgeData(StoryTemplateType::Right, judge);
-    constexpr float Hand = 215, Cups = 272;  // there is room for the hand beside the arrow, and above their cups for her shoes
+    constexpr float Hand = 215, Cups = 236;  // there is room for the hand beside the arrow, and above their cups for her podium
     words.itemRootPosition.x = AtEdge(112);
     words.TextRootPosition.x -= Hand;
-    if (Canvas::Above(*votingJudgeUIParent)->IsNarrow()) flight->MakeRoom({.top = 244, .right = 190, .bottom = Cups});
-    else flight->MakeRoom({.top = Curtain, .right = Column + Hand, .bottom = Cups});
+    const Ref<Camera> eye = Camera::Main();
+    const Vector3 place = eye->object->Position(), angles = eye->object->Angles();
+    if (Canvas::Above(*votingJudgeUIParent)->IsNarrow()) flight->MakeRoom({.top = 244, .right = 190, .bottom = Cups}, eye->fieldOfView);
+    else flight->MakeRoom({.top = Curtain, .right = Column + Hand, .bottom = Cups}, eye->fieldOfView);
     co_await KiwaStoryDialogManager::Instance()->ShowDialog(words.WithButton());
-    flight->MakeRoom({.top = Curtain, .bottom = Cups});
+    flight->Stop();
+    Tween::MoveLocal(eye->object, place, 0.6f).With(Ease::InOutSine);
+    Tween::TurnLocal(eye->object, angles, 0.6f).With(Ease::InOutSine);
 }
 
 // Before the first dance

@@ -141,8 +141,6 @@ void ShowFinalScorePopup::ArrangePrizes() {
     effectButtons.front()->Child("Again")->SetPosition({240 - canvas->Size().x, -6, 0});
     if (!canvas->IsNarrow()) return;
     effectButtons.front()->SetPosition({0, -28, 0});
-    const Ref<PointingHand> hand = object->GetBelow<PointingHand>(true);
-    hand->turn = 178, hand->reach = 62;  // there it comes from between a friend's feet
 }
 
 Routine ShowFinalScorePopup::StartProcessSingleSocres() {

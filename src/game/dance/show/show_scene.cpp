@@ -119,15 +119,19 @@ void GameShowSceneManager::Place(Vector3 position, Vector3 angles) {
 
 // Between the words and the cups, as near as all fit in whole.
 void GameShowSceneManager::StandForPhoto() {
-    constexpr float Lens = 34, Down = 6;
+    constexpr float Lens = 34, Down = 6, Podium = 0.42f, Step = 0.17f;
+    const bool narrow = Canvas::IsScreenNarrow();
     const float shape = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
     // In metres, with room for the prizes below their feet
-    const float wide = Canvas::IsScreenNarrow() ? 3.4f : 4.f, high = std::max(2.f, wide / shape), middle = 0.205f * high,
+    const float wide = narrow ? 3.1f : 4.f, high = std::max(2.16f, wide / shape), middle = Podium + (narrow ? 0.15f : 0.2f) * high,
                 away = high / 2 / std::tan(glm::radians(Lens / 2));
-    const Vector3 she = troupe->Gather(), they = she - Vector3(0.03f, 0, 0), back(0, std::sin(glm::radians(Down)), std::cos(glm::radians(Down)));
+    const Vector3 she = troupe->Gather(Podium, Step), they = she - Vector3(0.03f, 0, 0),
+                  back(0, std::sin(glm::radians(Down)), std::cos(glm::radians(Down)));
     Place(Vector3(they.x, middle, they.z) + away * back, {Down, 180, 0});
     Camera::Main()->fieldOfView = Lens;
-    The<ShowPerformance>()->glory->Child("Light")->SetWorldPosition(she + Vector3(0, 0, 0.05f));  // nearer than the one that she always has
+    const Object& glory = *The<ShowPerformance>()->glory;
+    glory.Child("Light")->SetWorldPosition(she + Vector3(0, 0, 0.05f));  // nearer than the one that she always has
+    glory.Child("Podium")->SetWorldPosition({she.x, 0, she.z});
 }
 
 void GameShowSceneManager::Leave() {

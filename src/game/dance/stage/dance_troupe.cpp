@@ -211,21 +211,22 @@ void DanceTroupe::JumpOver() {
     RestCloth();
 }
 
-// Friends cheer beside her who leads, and before them, at both ends, somebody lunges towards the cups: a half circle round what they have won.
+// Friends cheer beside her who leads; at both ends, where a screen is wide enough for it, somebody lunges towards the cups.
 static std::string OnPhoto(int dancer) {
-    static constexpr std::array<const char*, DanceTroupe::Size> states{"joy_01",      "prize_inner",  "prize_inner",
-                                                                       "prize_outer", "prize_behind", "prize_outer"};
+    const std::string ends = Canvas::IsScreenNarrow() ? "prize_behind" : "prize_inner";
+    const std::array<std::string, DanceTroupe::Size> states{"joy_01", ends, ends, "prize_outer", "prize_behind", "prize_outer"};
     return states[static_cast<size_t>(dancer)];
 }
 
-Vector3 DanceTroupe::Gather() {
+Vector3 DanceTroupe::Gather(float top, float step) {
     const bool narrow = Canvas::IsScreenNarrow();
-    const float outer = narrow ? 1.1f : 1.4f, ahead = narrow ? 0.33f : 0.12f, inner = narrow ? 0.88f : 1.08f, besideCup = 0.97f;
-    const Vector3 close[Size]{{0, 0, 0}, {-outer, 0, ahead}, {outer, 0, ahead}, {-inner, 0, -0.7f}, {-inner / 2, 0, -1.15f}, {besideCup, 0, -0.7f}};
+    const float outer = narrow ? 1.1f : 1.37f, inner = narrow ? 0.68f : 0.76f;
+    const Vector3 close[Size]{{0, top, 0}, {-outer, 0, 0}, {outer, 0, 0}, {-inner, step, -0.45f}, {-inner / 2, step, -0.8f}, {inner, step, -0.45f}};
     ShowBefore(-1);
     PlayEach(OnPhoto);
-    const Vector3 she = characterParent[0]->Position(), places = typeControllerAnimation->object->Scale();
-    for (int i = 1; i < Size; ++i) characterParent[i]->SetPosition(she + close[i] / places);
+    // So far ahead that her podium hides the star in the floor.
+    const Vector3 she = characterParent[0]->Position() + Vector3(0, 0, 0.62f), places = typeControllerAnimation->object->Scale();
+    for (int i = 0; i < Size; ++i) characterParent[i]->SetPosition(she + close[i] / places);
     return characterParent[0]->WorldPosition();
 }
 
