@@ -21,11 +21,9 @@ TABLET_B = [(-.53, 1.70), (.81, 1.70), (-1.18, .34), (1.56, -.24), (.58, -.48), 
 #: and in the studio, which is seen from lower and nearer
 STUDIO_A = [(0, 1.62), (1.04, .66), (-.94, .66), (1.91, -.52), (.62, -.36), (-1.79, -.52)]
 STUDIO_B = [(-.86, 1.34), (.86, 1.34), (-1.80, -.30), (1.80, -.30), (.40, -.16), (-.30, -.02)]
-#: where a rival's team is voted on, her place in front is never empty: two friends change sides instead
-VOTE_A = [(-.14, 1.40), (.98, .66), (-.92, .66), (1.76, -.16), (.42, -.80), (-1.70, -.16)]
-VOTE_B = [(-.14, 1.40), (.98, .66), (-1.70, -.16), (1.76, -.16), (.42, -.80), (-.92, .66)]
-#: the same on a tablet: two rows close together and large, the second in the gaps of the first, with their faces above it
-VOTE_TABLET = [(.05, 1.50), (.98, 1.06), (-.91, 1.06), (.74, -.16), (-.55, -.16), (-1.42, -.16)]
+#: where a rival's team is voted on, it is an arrow in both formations, with her at its tip: two friends change sides instead
+VOTE_A = [(0, 1.60), (.84, .75), (-.84, .75), (1.72, -.15), (-.66, -.60), (-1.72, -.15)]
+VOTE_B = [(0, 1.60), (.84, .75), (-1.72, -.15), (1.72, -.15), (-.66, -.60), (-.84, .75)]
 A_B, B_A = 1.833, 1.8
 
 
