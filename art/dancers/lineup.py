@@ -14,10 +14,13 @@ from words import Clip, bounce
 
 A = [(-.12, .95), (1.16, .36), (-1.08, .34), (2.08, -.12), (.74, -.66), (-2.00, -.14)]
 B = [(-.95, .82), (.95, .82), (-2.30, -.25), (2.30, -.25), (.45, -.15), (-.50, -.60)]
-#: the same on a tablet, which is high but not wide: close round her who leads, and large. A long lens looks down more,
-#: so whoever is behind is hardly smaller, and is seen above them
-TABLET_A = [(.06, 1.14), (1.19, .66), (-.60, .68), (.88, -.27), (.38, -.94), (-1.31, -.95)]
-TABLET_B = [(-.53, 1.70), (.81, 1.70), (-1.18, .34), (1.56, -.24), (.58, -.48), (-.13, .01)]
+#: the same on a stage, an arrow that fills a phone's picture. Everybody's feet stay on the steps of the walks above, so each goes about the same way
+STAGE_A = [(.04, 1.00), (1.14, .24), (-1.00, .24), (2.02, -.56), (.92, -1.30), (-1.96, -.56)]
+STAGE_B = [(-.96, .85), (.96, .85), (-2.24, -.26), (2.24, -.26), (.45, -.82), (-.45, -.82)]
+#: and on a tablet, which is high but not wide: a triangle of one, two and three. A long lens looks down more, so whoever is behind is hardly
+#: smaller, and is seen above those before her
+TABLET_A = [(0, 1.25), (.76, .33), (-.76, .33), (1.64, -1.40), (.03, -1.60), (-1.64, -1.40)]
+TABLET_B = [(-.72, 1.25), (.72, 1.25), (-1.60, -1.35), (1.60, -1.35), (.44, -.50), (-.44, -.50)]
 #: and in the studio, which is seen from lower and nearer
 STUDIO_A = [(0, 1.62), (1.04, .66), (-.94, .66), (1.91, -.52), (.62, -.36), (-1.79, -.52)]
 STUDIO_B = [(-.86, 1.34), (.86, 1.34), (-1.80, -.30), (1.80, -.30), (.40, -.16), (-.30, -.02)]

@@ -8,7 +8,7 @@ namespace game {
 
 static const Registered<ShowPerformance> showPerformance;
 static constexpr float Seats = 6, Away = -260;  // the heights at which the audience sits, and is out of sight
-static constexpr float OnTablet = 74;           // there it sits so much higher, in two rows, where the floor would be empty
+static constexpr float OnTablet = 30;           // there it sits so much higher, in two rows, where the floor would be empty
 static constexpr float FirstStep = 0.08f;       // of the progress bar: its round end
 
 void ShowPerformance::Reset() {
