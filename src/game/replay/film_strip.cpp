@@ -19,7 +19,7 @@ void FilmStrip::Show(size_t moves) {
     pictures_.assign(frames.size(), nullptr);
     film_ = moves == 0 ? nullptr : std::make_shared<RenderTexture>(Screen::Height() * 106 / 768, Screen::Height() * 128 / 768);
     if (Canvas::Above(*object)->IsNarrow()) {
-        audience->SetAnchoredPosition({0, 100});
+        audience->SetAnchoredPosition({0, 62});
         audience->FindBelow("Nearer")->SetActive(true);
     }
     Light(-1);

@@ -51,9 +51,9 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
     stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
     // All dance above the audience and the film.
     const bool onTablet = Canvas::Above(*screen.object)->IsNarrow();
-    stage->flight->above = onTablet ? 0.74f : 0.8f;  // there buttons reach farther down
-    stage->flight->below = onTablet ? 0.66f : 0.6f;
-    stage->flight->lens = onTablet ? 47.f : 36.f;  // a long one brings friends nearer to her who is shown, if there is room beside her
+    stage->flight->above = onTablet ? 0.8f : 0.86f;  // there buttons reach farther down
+    stage->flight->below = 0.72f;
+    stage->flight->lens = onTablet ? 38.f : 36.f;  // a long one brings friends nearer to her who is shown
     stage->flight->closest = 0.5f;
     stage->flight->sway = 0;  // seen from aside, one would hide another
     stage->LookFromFront();
@@ -132,7 +132,7 @@ Routine ReplayStage::FilmMove(int move, std::shared_ptr<RenderTexture> picture) 
     co_await PlayMove(move);
 }
 
-// Three pictures for each move: all from the front, then the player's own dancer before her whole team, then a friend in her turn.
+// Three pictures for each move: all from the front, then the player's own dancer from low and near, between two friends, then a friend in her turn.
 void ReplayStage::ShowMoveProgress(float part) {
     if (!IsFilm()) return;
     constexpr float Held = 0.2f;  // beats until everything has come to where it is held
@@ -141,14 +141,14 @@ void ReplayStage::ShowMoveProgress(float part) {
     static constexpr std::array cuts{0.4f, 0.66f, 1.f};
     const auto cut = std::ranges::upper_bound(cuts, part) - cuts.begin();
     if (cut == std::exchange(cut_, cut)) return;
-    const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
+    const float seen = Canvas::IsScreenNarrow() ? 0.8f : 0.74f;  // whole, with the audience at her feet
+    CameraFlight::View view{.aside = -14, .below = 0.2f, .seen = seen, .lower = 0.4f * seen};
     if (cut == 1) {
-        const float seen = std::clamp(1.73f / wide, 0.88f, 1.04f);  // her friends with their pom-poms, too
-        ShowAlone(0, {.aside = -14, .below = 0.2f, .seen = seen, .lower = 0.42f * seen});
+        ShowAlone(0, view);
     } else if (cut == 2) {
         static constexpr int turns[]{4, 1, 5, 3, 2};
-        const float aside = shot_ % 2 ? -16.f : 16.f, seen = std::clamp(1.6f / wide, 0.94f, 0.98f);
-        ShowAlone(turns[shot_++ % std::size(turns)], {.aside = aside, .below = 0.2f, .seen = seen, .lower = 0.53f * seen});
+        view.aside = shot_ % 2 ? -16.f : 16.f;
+        ShowAlone(turns[shot_++ % std::size(turns)], view);
     } else {
         ShowAlone(-1);
     }

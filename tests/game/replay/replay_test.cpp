@@ -135,7 +135,7 @@ TEST_F(Replay, ShowsOneFromNearAndThenAll) {
     EXPECT_GE(seen.size(), 3u);
 }
 
-// Whatever she who leads does with her arms before her friends, the faces of all five are free, and nobody is cut off.
+// Whatever she who leads does with her arms between two friends, their faces are free, and nobody is cut off.
 TEST_F(ReplayOnTablet, HerArmsHideNobody) {
     int looks = 0, faces = 0;
     std::array<int, DanceTroupe::Size> hidden{};
@@ -177,7 +177,7 @@ TEST_F(ReplayOnTablet, HerArmsHideNobody) {
         Frames(3);
     }
     EXPECT_GT(looks, 300);
-    EXPECT_EQ(faces, 5 * looks);
+    EXPECT_EQ(faces, 2 * looks);
     for (const int times : hidden) EXPECT_LT(times, looks / 20) << "of " << looks;
 }
 

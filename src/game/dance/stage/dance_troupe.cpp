@@ -146,26 +146,19 @@ void DanceTroupe::SetHeight(float height, int dancers) {
     }
 }
 
-void DanceTroupe::ShowBefore(int dancer, float aside, size_t friends, float close) {
+void DanceTroupe::ShowBefore(int dancer, float aside, bool friends, float away) {
     star_ = std::max(dancer, 0);
     const Quaternion turn = glm::angleAxis(glm::radians(aside), Vector3(0, 1, 0));
     const float apart = std::min(ScreenWidth() / Tablet, 1.25f);
-    // On each half of the stage. If all are there, three stand on one side, clear of her arms.
-    static constexpr std::array behind{Vector3(0.95f, 0, -1), Vector3(1.7f, 0, -1.6f)};
-    static constexpr std::array wide{Vector3(0.83f, 0, -1.03f), Vector3(1.12f, 0, -1.1f), Vector3(1.4f, 0, -1.09f), Vector3(-0.8f, 0, -1.87f),
-                                     Vector3(1.72f, 0, -1.44f)},
-        tablet{Vector3(1.14f, 0, -1.2f), Vector3(1.52f, 0, -1.5f), Vector3(2.04f, 0, -1.92f), Vector3(-1.42f, 0, -2.2f), Vector3(2.28f, 0, -2.2f)};
-    const auto& all = Canvas::IsScreenNarrow() ? tablet : wide;
-    std::array<size_t, 2> placed{};
+    std::array<bool, 2> taken{};  // the halves of the stage
     for (int i = 0; i < Size; ++i) {
         const int who = (std::max(dancer, 0) + i) % Size;
         if (!Dancer(who)) continue;
         Dancer(who)->mCharacterRootTrans->SetPosition({0, 0, 0});
         if (dancer < 0 || i == 0) continue;
-        const size_t next = placed[DanceMoves::IsMirrored(who)]++;
-        const Vector3 side(std::copysign(apart, characterParent[who]->Position().x), 1, 1.25f / apart);
-        if (dancer == 0 && friends > behind.size()) StandBehind(dancer, who, turn * (all[static_cast<size_t>(who) - 1] * side));
-        else if (next < std::min(friends, behind.size())) StandBehind(dancer, who, turn * (behind[next] * side * close));
+        const float side = std::copysign(apart, characterParent[who]->Position().x);
+        if (friends && !std::exchange(taken[DanceMoves::IsMirrored(who)], true))
+            StandBehind(dancer, who, turn * (Vector3(0.95f * side, 0, -1.25f / apart) * away));
         else Dancer(who)->mCharacterRootTrans->SetPosition({0, -10, 0});
     }
 }
@@ -242,7 +235,7 @@ void DanceTroupe::PoseFor(const std::function<void()>& photo) {
         pose.Mix(clip, clip.Length(), 1);
         pose.Apply(false);
     }
-    ShowBefore(0, 0, 0);
+    ShowBefore(0, 0, false);
     StandBehind(0, 1, {0.74f, 0, -0.7f});
     StandBehind(0, 2, {-0.74f, 0, -0.7f});
     OnLateUpdate();

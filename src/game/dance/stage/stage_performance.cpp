@@ -79,7 +79,7 @@ void StagePerformance::ShowAlone(int dancer, CameraFlight::View view) {
     flight->closeUpOf = head;
     flight->closeUp = view;
     const bool onTablet = dancer == 0 && Canvas::IsScreenNarrow();  // between her arms and the edge there is little room
-    troupe->ShowBefore(who ? dancer : -1, view.aside, view.seen < 0.8f ? 1 : dancer ? 2 : 3, onTablet ? 1.2f : 1);
+    troupe->ShowBefore(who ? dancer : -1, view.aside, true, onTablet ? 1.2f : 1);
 }
 
 void StagePerformance::StopDance() {
