@@ -114,7 +114,8 @@ void CameraFlight::OnLateUpdate() {
         seen_ = nullptr;
         const float high = OnTablet(screen);
         const float far = glm::length(Vector2(ahead.x, ahead.z));
-        ahead.y = std::max(ahead.y, -steep * far) - steeper * high * far;
+        const float lower = Canvas::IsScreenNarrow() ? 1 : high;  // on all tablets, for all have the same places
+        ahead.y = std::max(ahead.y, -steep * far) - steeper * lower * far;
         const float side = wide * (Sides - buttons * high - atRight);
         if (cast) ShowCast({-side, -open * below, side, open * above, 1 - headroom * high}, from, ahead, closest * glm::length(ahead));
     }
