@@ -478,25 +478,20 @@ def hair_chair(out):
 
 # -- dance ----------------------------------------------------------------------------------------------------
 def _park(wide, seed):
-    """What one sees of the town through a window so wide, late in the day: hills and trees in blossom, as flat as the sky behind them."""
+    """What one sees of the town through a window so wide: hills and trees in blossom, as flat as the sky behind them."""
     dice, half, parts = Random(seed), wide / 2 - 3, []
-    for i, (low, colour) in enumerate(((96, '#F79CC0'), (58, '#C47AD0'))):
+    for i, (low, colour) in enumerate(((96, '#8ADC9E'), (58, '#58C27C'))):
         start = dice.uniform(0, 6)
         ridge = [(half - 2 * half * k / 20, low + 16 * sin(start + k / 5)) for k in range(21)]
         parts.append(pane([(-half, 1), (half, 1), *ridge], paint(colour, 0, glow=.95), (0, -5 - i, 0)))
-        for _ in range(3):
+        for near in range(3):
             x, r = dice.uniform(-half + 34, half - 34), dice.uniform(19, 27)
-            blossom = paint(dice.choice(('#FF86B4', '#FFA6BE', '#E872B4')), 0, glow=.95)
-            parts += [pane([(x + a + r * s * cos(tau * k / 20), low + b + r * s * sin(tau * k / 20)) for k in range(20)], blossom, (0, -5.5 - i, 0))
+            blossom = paint(dice.choice(('#FF9CC4', '#FFB8CE', '#3FAE6E')), 0, glow=.95)
+            parts += [pane([(x + a + r * s * cos(tau * k / 20), low + b + r * s * sin(tau * k / 20)) for k in range(20)], blossom, (0, -5.4 - i - .1 * near, 0))
                       for a, b, s in ((0, 16, 1), (-.6 * r, 2, .7), (.6 * r, 2, .7))]
     for part in parts:
         part.visible_diffuse = False
     return thing(parts)
-
-
-def _star_lamp(cord, r):
-    """It shines on its cord from the ceiling."""
-    return thing(tube([(0, 0, 0), (0, 0, -cord)], 2.5, '#FFF6E6'), star(r, paint('#FFA51E', .4, glow=.4), r * .7, (0, 0, -cord - r * .9)), ball(r * .16, gold(), (0, 0, -cord)))
 
 
 def _low_sun(room, foot, windows, colour, strong, up):
@@ -512,37 +507,39 @@ def _low_sun(room, foot, windows, colour, strong, up):
 
 
 def dance(out):
-    eye, foot, windows = 250, 398, ((683, 400, 440), (126, 250, 350), (1240, 250, 350))
+    eye, foot, sides = 250, 398, (305, 1061)
     room = Room(eye=eye, foot=foot, view=35)
-    room.walls(-700, 2066, -120, paint('#DA9CF6', .05), paint('#C486EE', .05), paint('#FFA45E', .55))
-    room.boards(84, '#B4603A')
-    for x, wide, high in windows:
-        s = 1 if x < 700 else -1
-        room.hang(window(wide, high, sky=('#FFC84A', '#E766C6'), clouds=((-.24 * s, .7, .4), (.22 * s, .56, .34))), x, foot - 8)
-        room.hang(_park(wide, x), x, foot - 8)
-    _low_sun(room, foot, windows, '#FFB868', 3.6, 29)
-    for x in (375, 991):                                                        # mirrors between them
-        shape = lambda grow: arch_line(116 + 2 * grow, 320 + grow)
-        room.hang(thing(pane(shape(0), paint('#E9C8FF', .3, glow=.5, ends='#B98CF0'), (0, -2, 0)), lit_frame(shape, 9, '#FF7FB4', 42, 7),
-                        _gleam((-56, 34, 50, 280, .3), (-10, 12, 30, 290, .3))), x, foot - 22)
-    room.hang(thing(tube([(-930, -50, 0), (930, -50, 0)], 8, paint('#F0588C', .6)),
-                    [(tube([(x, 0, -18), (x, -50, -18), (x, -50, 0)], 4.5, gold()), ball(11, gold(), (x, -50, 0))) for x in (-880, -400, -216, 216, 400, 880)]), 683, 316)
+    wall, wood, gap, pink = paint('#22B4C4', .05), paint('#FFC070', .55), '#E08A48', paint('#F0588C', .6)
+    room.walls(-700, 2066, -120, wall, paint('#1496AC', .05), wood)
+    room.boards(84, gap)
+    room.hang(window(440, 460, sky=('#D8F4FF', '#4FB4F8'), clouds=((-.24, .7, .4), (.22, .56, .34))), 683, foot - 8)
+    room.hang(_park(440, 683), 683, foot - 8)
     for x in (-252, 215, 683, 1151):
         room.hang(fairy_lights(468, 46), x, -6, 120)
-    for x, cord, r in ((452, 40, 44), (914, 40, 44), (236, 80, 34), (1130, 80, 34)):
-        room.hang(_star_lamp(cord, r), x, -10, 200)
-    for x, seed in ((-96, 2), (1462, 5)):
-        room.stand(pot('#FF8FB8', 1.15, seed=seed), x, 424)
+    # In tall mirrors beside it the floor goes on, up to the other wall with its posters.
+    shape = lambda grow: arch_line(200 + 2 * grow, 372 + grow)
+    posters = [put(thing(framed(190, 240, ground='#FF8FB8'), star(62, '#FFC22E', 14, (0, -18, 0))), x, 408, 300) for x in (-508, 508)]
+    plants = [put(pot('#FF8FB8', 1.3, seed=seed), x, 350, 0) for x, seed in ((-404, 2), (404, 5))]
+    room.hang(reflection(2400, 900, 420, wall, wall, wood, posters, plants, tube([(-1100, 360, 96), (1100, 360, 96)], 8, pink),
+                         [box(4, 420, 1, paint(gap, .3), 0, (x - 683, 210, .6)) for x in range(-500, 1900, 84)]), 683, foot)
+    _low_sun(room, foot, ((683, 440, 460), (80, 250, 350), (1286, 250, 350)), '#FFE0A0', 4.2, 29)
+    for x in sides:
+        room.opening(shape(2), x, foot - 8)
+        room.hang(thing(lit_frame(shape, 12, '#FFC22E', 48, 9), _gleam((-90, 50, 50, 320, .3), (-26, 16, 30, 330, .3))), x, foot - 8)
+    room.hang(thing(tube([(-930, -50, 0), (930, -50, 0)], 8, pink),
+                    [(tube([(x, 0, -18), (x, -50, -18), (x, -50, 0)], 4.5, gold()), ball(11, gold(), (x, -50, 0))) for x in (-880, -250, 250, 880)]), 683, 316)
     # what they dance to, and what they dance with
-    for x, front in ((262, '#FFB0CC'), (1104, '#FFD08A')):
-        room.stand(drawers(170, 96, '#9C80E8', front, rows=1), x, 415, size=.8)
-    room.stand(thing(put(radio(), 0, 0, 126)), 262, 415, 8, .72)
+    for x, front in ((-24, '#FFB0CC'), (1390, '#FFD08A')):
+        room.stand(drawers(170, 96, '#FFF2E4', front, rows=1), x, 420, size=.95)
+    room.stand(thing(put(radio(), 0, 0, 126)), -24, 420, 8, .86)
     basket = lathe([(0, 0), (58, 0), (76, 84), (82, 90), (76, 96), (0, 96)], paint('#FFC05A', .3))
-    balls = [put(pompom(44, colours), x, y, z) for x, y, z, colours in ((-36, -10, 118, ('#F0487E', '#FFF6F2')), (36, -6, 116, ('#2CC4B4', '#FFF6F2')), (2, 10, 158, ('#FFC838', '#FFF6F2')))]
-    room.stand(thing(put(thing(basket, heart(22, '#F0487E', 10, (0, -74, 50)), balls), 0, 0, 126)), 1104, 415, 0, .7)
+    balls = [put(pompom(44, colours), x, y, z) for x, y, z, colours in ((-36, -10, 118, ('#F0487E', '#FFF6F2')), (36, -6, 116, ('#8F6CF0', '#FFF6F2')), (2, 10, 158, ('#FFC838', '#FFF6F2')))]
+    room.stand(thing(put(thing(basket, heart(22, '#F0487E', 10, (0, -74, 50)), balls), 0, 0, 126)), 1390, 420, 0, .86)
     for x in (250, 1116):                                                       # from the ceiling on the wall only: the floor keeps its shade
-        room.lamp(x, -160, 420, '#FFE0D0', 150, 240, (x, 160, 0))
-    room.beams = [(x + s * wide * .12, foot - high, x + s * wide * .8, 820, wide * .16, .06, '#FFDF9C') for x, wide, high in windows for s in (-1, 0, 1)]
-    room.air('#EED4FF', .62)
+        room.lamp(x, -160, 420, '#FFF0E0', 150, 240, (x, 160, 0))
+    for x in sides:                                                             # what the mirrors show
+        room.lamp(x, -260, -60, '#FFF6EE', 300, 200, (x, 300, -420))
+    room.beams = [(683 + s * 53, foot - 460, 683 + s * 352, 820, 70, .06, '#FFF0C0') for s in (-1, 0, 1)]
+    room.air('#FFF4EC', .8)
     room.spare_bulbs()
-    return room.shoot(out, 'Dance: the studio where the team thinks up its moves, with the low sun in its windows.', rays=64)
+    return room.shoot(out, 'Dance: the studio where the team thinks up its moves, with the sun in its window and mirrors beside it.', rays=64)
