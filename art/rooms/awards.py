@@ -3,13 +3,13 @@
 As in `tools.py` each is built round the middle of its picture: 64 units to every side, x to the right, z up.
 """
 from functools import partial
-from math import atan2, cos, pi, sin, tau
+from math import atan2, cos, hypot, pi, sin, tau
 
 import bpy
 import town
-from furniture import BULB, cloud, frock, glass, heart, star
+from furniture import BULB, frock, glass, heart, star
 from room import Room
-from shapes import UNIT, ball, bulbs, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, put, ring, slab, smooth_line, star_line, thing, tube
+from shapes import UNIT, ball, box, bulbs, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, put, ring, slab, smooth_line, star_line, thing, tube
 from tools import lean
 
 CREAM = '#FFEBD8'
@@ -314,18 +314,59 @@ AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1, hall='c
 
 
 def league(chosen, out):
-    """A step of the way up through the clouds, where the cup of a league stands; the lamps of the chosen one shine."""
+    """Where the cup of a league stands beside the ladder; the lamps of the chosen one shine."""
     room = Room(eye=250)
-    white = paint('#FFE0C4' if chosen else '#FFC8E4', .1, glow=.3 if chosen else .2)
-    room.hang(thing([ball(r, white, (x, y, z), .8) for x, y, z, r in ((-52, 0, -30, 30), (-20, -8, -24, 40), (24, -8, -25, 39), (54, 0, -31, 28), (0, -20, -36, 36))]), 683, 391, 300)
-    plate = thing(lathe([(46, -7), (48, -3), (46, 1), (0, 1)], paint('#FFB648' if chosen else '#F79CCB', .4, ends='#FFE49A' if chosen else '#FFD3EA'), soft=1))
-    if chosen:
-        plate = thing(plate, bulbs([(48 * sin(a), -48 * cos(a), -2) for a in (pi * (i / 8 - .5) for i in range(9))], 4.6, BULB, 3.4))
-    room.hang(plate, 683, 386, 340)
+    shine, enamel = polished(GOLD), paint('#C8205C', .6, ends='#F45A90')
+    drum = thing(lathe([(50, -31), (50, -8)], enamel, soft=1), lathe([(46, -36), (55, -35), (56, -31), (50, -28)], shine, soft=1),
+                 lathe([(50, -9), (54, -6), (54, -2), (49, 1)], shine, soft=1), lathe([(50, 0), (0, 1)], paint('#FFF0B8' if chosen else '#FFC2D8', .4)))
+    lamps = [(52 * sin(a), -52 * cos(a), -19) for a in (pi * (i / 8 - .5) for i in range(9))]
+    room.hang(thing(drum, bulbs(lamps, 5, BULB, 4) if chosen else [ball(4, paint('#FFB0CC', .6), place) for place in lamps]), 683, 386, 340)
     room.lamp(560, 200, 640, '#FFF6EC', 74, 50, (683, 384, 300)).visible_glossy = True
-    room.lamp(300, 290, 440, '#FFFFFF', 44, 60, (683, 384, 300)).visible_glossy = True
-    room.air('#F0DCFF', .55)
-    room.shoot(out, 'The cup of a league stands on it.', 2, 64, (683 - 88, 384 - 130, 176, 225), True, glow=0, shown=1, few=True)
+    _hall(room, True)
+    room.shoot(out, 'The cup of a league stands on it.', 2, 64, (683 - 60, 376, 120, 56), True, glow=0, shown=1, few=True)
 
 
 AWARDS |= {'league': partial(league, False), 'league-on': partial(league, True)}
+
+#: the way from her up to the last cup, from the middle up: on a long screen, and where it has to wind more
+STAIRS = {'wide': ((-372, -470), (-352, -410), (-262, -350), (-40, -296), (190, -250), (286, -204), (212, -158), (0, -132), (-148, -112), (-220, -70), (-150, -28), (76, 14)),
+          'tall': ((-170, -640), (-140, -575), (-50, -520), (60, -488), (112, -440), (60, -395), (-60, -372), (-112, -325), (-60, -278), (60, -255), (112, -210), (60, -165), (-60, -142), (-110, -95), (-60, -45), (10, 10))}
+
+
+def stairs(shape, out):
+    """Golden stairs that wind up from cup to cup, seen from a little above."""
+    ends, above = STAIRS[shape], .56
+    line = smooth_line(ends, 40)
+    room = Room()
+
+    def place(u, v):
+        """What is seen there: the higher, the further away."""
+        y, z, far = .5 * v / sin(above), 0, 1
+        for _ in range(6):
+            z = (v / far - y * sin(above)) / cos(above)
+            far = room.far / (room.far + y * cos(above) - z * sin(above))
+        return u / far, y, z
+
+    way, steps, gone = [place(*at) for at in line], [], 99
+    for here, there in zip(way, way[1:]):
+        gone += hypot(there[0] - here[0], there[1] - here[1])
+        turn = atan2(there[1] - here[1], there[0] - here[0]) * 180 / pi - 90
+        if gone > 44 or abs(turn - steps[-1][1]) > 16:
+            gone = 0
+            steps.append((here, turn))
+    shine, top, wide, lamps = polished(GOLD), paint('#FFBE32', .3, metal=.2), 124 if shape == 'wide' else 104, []
+    parts = [thing(box(wide, 56, 30, shine, 7, at, (0, 0, turn)), box(wide - 22, 32, 3, top, 1, (at[0], at[1], at[2] + 29), (0, 0, turn))) for at, turn in steps]
+    for side in (-1, 1):
+        for (x, y, z), turn in steps:
+            lamp = x + side * (wide / 2 - 6) * cos(turn * pi / 180), y + side * (wide / 2 - 6) * sin(turn * pi / 180), z + 32
+            if all(hypot(lamp[0] - other[0], lamp[1] - other[1]) > 30 for other in lamps):     # within a bend they would lie in a heap
+                lamps.append(lamp)
+    parts.append(bulbs(lamps, 5, BULB, 4))
+    room.hang(lean(thing(parts), 0, above * 180 / pi), 683, 384, 300)
+    _hall(room, True)
+    room.lamp(420, 0, 700, '#FFF0D0', 60, 120, (683, 500, 300))
+    left, right, low = min(x for x, y in ends) - 80, max(x for x, y in ends) + 80, -384 if shape == 'wide' else -534
+    room.shoot(out, 'The way up the ladder.', 1, 64, (683 + left, 384 - ends[-1][1] - 20, right - left, ends[-1][1] + 20 - low), True, glow=0, shown=1, few=True)
+
+
+AWARDS |= {f'stairs-{shape}': partial(stairs, shape) for shape in STAIRS}

@@ -152,14 +152,23 @@ def hub_ladder(out):
         room.hang(ball(1.2 + 2.6 * dice.random() ** 2, paint('#FFF6E0', glow=2.2)), dice.uniform(-200, 1000), dice.uniform(20, 330), 2)
     for x, y, size, colour in ((60, 330, 1.1, '#C88AE4'), (300, 210, .7, '#A878DC'), (880, 380, 1.2, '#E49AD8'), (560, 470, 1.5, '#F0A4D0'), (-120, 500, 1.6, '#F0A4D0')):
         room.hang(cloud(size, colour, .25), x, y, 20)
-    for x, y, size in ((60, 740, 1.5), (250, 766, 1.3), (400, 730, 1.0), (716, 730, 1.1), (880, 766, 1.5), (1080, 740, 1.6), (-120, 740, 1.6)):
+    for x, y, size in ((60, 740, 1.5), (250, 766, 1.3), (400, 740, 1.4), (560, 752, 1.6), (716, 736, 1.3), (880, 766, 1.5), (1080, 740, 1.6), (-120, 740, 1.6)):
         room.hang(cloud(size, '#FFAED2', .12), x, y, 420)
-    room.stand(stage(200, '#EE4A84', '#FFA9BE'), 548, 724)
     room.air('#D8B8FF', .5)
     room.lamp(360, -60, 900, '#FFEEDC', 420, 200, (500, 400, 260)).visible_glossy = True
     room.lamp(900, 60, 700, '#FFC0E8', 90, 240, (640, 400, 260))
-    room.lamp(548, -100, 760, '#FFE9C4', 130, 90, (548, 724, 560))
     room.shoot(out, 'Beside the ladder: it goes up into the evening.', shown=.42)
+
+
+def hub_round(out):
+    """On it she stands there, wherever that is on a screen."""
+    room = Room(eye=384, foot=584)
+    round_stage = thing(stage(200, '#EE4A84', '#FFB4C8', 22), lathe([(196, -2), (206, 0), (206, 5), (198, 7)], gold()))
+    room.stand(round_stage, 683, 724)
+    room.air('#D8B8FF', .6)
+    room.lamp(520, -60, 900, '#FFEEDC', 420, 200, (683, 500, 260)).visible_glossy = True
+    room.lamp(683, -100, 760, '#FFE9C4', 130, 90, (683, 724, 560))
+    room.shoot(out, 'On it she stands beside the ladder.', part=(313, 620, 740, 270), clear=True, shown=.5, glow=.2)
 
 
 def hub_cat(out):

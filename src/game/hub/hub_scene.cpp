@@ -103,20 +103,20 @@ Routine GameMainSceneManager::PlayGeneralAnimatin() {
     }
 }
 
-// The ladder stands on the right, she to its left, before a quiet room, with her cup: on phones seen from so near that her legs are out of sight.
+// The ladder stands on the right, she to its left, before a quiet room, with her cup, at the foot of the stairs: on phones she is as high as the screen.
 static constexpr float HerDistance = 3.04f;  // from the camera
 void GameMainSceneManager::MakeRoom(bool ladder) {
     const float width = m_MainSceneUIControl->object->Size().x;
     const bool closer = ladder && RankTemplateView::IsSheNear(width);
-    const float herPlace = closer ? 444 : 226;  // from the left edge
+    const float herPlace = closer ? 274 : 226;  // from the left edge
     View view = ladder ? room_ : Usual();
-    if (closer) view = {view.eye + Vector3(0, 0.146f, 0), 17.3f};
+    if (closer) view = {view.eye + Vector3(0, -0.11f, 0), 32};
     if (ladder) view.eye.x -= (width / 2 - herPlace) * 2 * std::tan(glm::radians(view.lens) / 2) * HerDistance / Canvas::Height;
     if (closer) {  // the evening behind her comes no nearer
         const Ref<Object> evening = m_MainSceneUIControl->soft->object;
         const float larger = std::max((width + SafeAreaBinding::Beside() * 2) / 1870, 1.f);  // where a long screen would see its end
-        evening->SetScale(0.219f * larger);
-        evening->SetPosition({view.eye.x + 0.268f * larger, view.eye.y - 0.027f * larger, evening->Position().z});
+        evening->SetScale(0.39f * larger);
+        evening->SetPosition({view.eye.x, view.eye.y + 0.05f * larger, evening->Position().z});
     }
     Look(view);
     Tween::Alpha(m_MainSceneUIControl->object, ladder ? 0 : 1, 0.4f);

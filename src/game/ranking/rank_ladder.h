@@ -54,7 +54,6 @@ private:
     void StandAlone();
     void CloseUp(float size);
     void StandBesideHer();
-    static void LayPath(const Object& way);
     Routine Appear();
     Routine Disappear();
     Routine LeaveForHome();
