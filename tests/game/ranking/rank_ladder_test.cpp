@@ -79,7 +79,7 @@ TEST_F(RankLadderTest, SheIsSeenWhereSheFellToBelowHerPlaceInTheTown) {
 TEST_F(RankLadderTest, AShowIsNewUntilSheWatchesIt) {
     Open(5000, 49);
     RunFor(1.5f);
-    TapWhenReady("Tab0");
+    TapWhenReady("Tab0/Trophy");  // a cup opens its league as its stand does
     RunFor(1);
     const Ref<RankItemView> line = ladder->rankLines[14];
     EXPECT_EQ(line->rankValue, 94);
