@@ -4,10 +4,10 @@ from random import Random
 
 import bpy
 
-from furniture import cloud, cup, garland, glass, gold, heart, lit_frame, pot, pouffe, shelf, sofa, star
+from furniture import cloud, glass, gold, heart, lit_frame, pot, pouffe, sofa, star
 from room import Room
 from scenery import BEAMS, BEHIND, MIDDLE, Stage, bloom, crescent, light, mirror_ball
-from shapes import UNIT, ball, box, bulbs, circle_line, cushion, heart_line, lathe, paint, painted, pane, put, ring, rounded, sheet, slab, thing, tube
+from shapes import UNIT, ball, box, bulbs, circle_line, cushion, heart_line, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, thing, tube
 
 
 def stage_1(out):
@@ -138,25 +138,24 @@ def _popcorn():
 
 
 def shows(out):
-    """Her shows hang here, and light the room: sofa, cushions and popcorn wait for whoever watches, and her cat."""
+    """Her own cinema, all in velvet: her shows hang here, and light it; sofa, cushions and popcorn wait for whoever watches, and her cat."""
     r = Room(eye=384, foot=600)
-    r.walls(-500, 1866, -40, paint('#B97CEC', .05), paint('#A86CE0', .05), paint('#E89A6C', .86), '#D8B8FF')
-    r.boards(110, '#BC6E48')
-    panels = [box(118, 12, 112, paint('#E29A78', .4), 5, (x, -12, 40)) for x in range(-949, 950, 146)]
-    r.hang(thing(box(2000, 10, 176, paint('#C87C5E', .4), 2, (0, -5, 0)), panels, box(2000, 30, 12, gold(), 5, (0, -12, 172))), 683, 600)
-    for s in (-1, 1):
-        velvet = sheet(190, 660, paint('#8E48D6', .15, sheen=.6), 5, 12, gather=.5, waist=.66)
-        r.hang(thing(velvet, ring(54, 6, gold(), (0, 0, -436), (90, 0, 0))), 683 + s * 800, -50, 70)
-    for x in (-200, 133, 913, 1246):                                        # the name of the room stands between them
-        r.hang(garland(330, 34, ['#FFC22E', '#FF5E92', '#4FD3BF', '#FFF6E6']), x, 62, 26)
-    cups = [put(cup(size), x, -28) for x, size in ((-80, .5), (0, .68), (80, .5))]
-    r.hang(shelf(232, '#FFF6EC', cups), 92, 330)                            # left of the show, where a phone has room
+    r.walls(-500, 1866, -40, paint('#B01850', .05), paint('#B01850', .05), paint('#F0A070', .86), '#FFC8D8')
+    r.boards(110, '#C87850')
+    r.folds(-500, 1866, -40, 600, 104, paint('#A81C5C', .1, sheen=.4), 22)
+    r.hang(box(2400, 64, 32, gold(), 8), 683, 600)
+    hem = [(x, -40, -52 - 40 * abs(sin(pi * x / 157)) ** .8) for x in range(-942, 943, 6)]
+    r.hang(thing(mesh([p for x, y, z in hem for p in ((x, y, 70), (x, y, z))], [(2 * i, 2 * i + 1, 2 * i + 3, 2 * i + 2) for i in range(len(hem) - 1)],
+                      paint('#8C1450', .1, sheen=.4), thick=6), tube(hem, 7, gold()), [ball(11, gold(), (x, -42, -60)) for x in range(-942, 943, 157)]), 683, -52, 10)
     cushions = [cushion(86, 34, 84, paint('#FFC22E', .1, sheen=.4), (-84, -54, 112), (-14, -12, 0), puffy=.4),
                 heart(46, paint('#FFF0DC', .2, glow=.1), 34, (66, -60, 160))]
-    r.stand(sofa(380, '#F2588C', '#D83A74', cushions), 76, 640, 8)
+    r.stand(sofa(380, '#34C8BC', '#1C9C94', cushions), 18, 634, 8, .76)
+    shell = lathe([(0, -44), (20, -38), (46, -12), (56, 10), (48, 10)], gold(), folds=11, fold=.06)
+    r.hang(thing(shell, ball(30, paint('#FFE9B0', glow=4), (0, 0, 16))), 40, 300, 60)     # a lamp on the velvet, above the sofa
+    r.lamp(40, 250, 110, '#FFE0A8', 30, 60, (40, 130, 0))
     r.stand(pot('#FFF6EC', 1.0, seed=3), 1480, 640)
-    r.stand(lathe([(250, 0), (250, 3), (244, 6), (0, 6)], paint('#F29CC8', .02)), 76, 716)
-    r.stand(pouffe(62, 62, '#4FD3BF'), -40, 752, 12)
+    r.stand(lathe([(250, 0), (250, 3), (244, 6), (0, 6)], paint('#FFD9B0', .02)), 76, 716)
+    r.stand(pouffe(62, 62, '#9A6CF0'), -40, 752, 12)
     # whole below the film, on both sides of the button that plays it, on phone and tablet
     r.stand(cushion(128, 104, 50, paint('#FFC22E', .2, sheen=.4), puffy=.5), 412, 728, 12)
     r.stand(cushion(132, 104, 46, paint('#FF6FA6', .2, sheen=.4), puffy=.5), 908, 716, -12)
@@ -167,12 +166,10 @@ def shows(out):
     r.hang(glare, x, y, 60)
     for part in glare.children:
         part.visible_camera = part.visible_shadow = part.visible_diffuse = False
-    r.lamp(x, y - 20, 230, '#FFBFA8', 330, 600, (x, y - 20, 0))
-    r.lamp(x, y + 40, 90, '#FF62C4', 150, 420, (x - 60, 720, 420))
+    r.lamp(x, y - 20, 230, '#FFC8A0', 260, 600, (x, y - 20, 0))
+    r.lamp(x, y + 40, 90, '#FFB070', 150, 420, (x - 60, 720, 420))
     r.lamp(500, -160, 760, '#FFEBCB', 300, 80)
-    r.lamp(92, -30, 120, '#FFD79A', 40, 110, (92, 270, 0))                  # on her cups
-    r.lamp(1276, -30, 120, '#FFD79A', 60, 110, (1276, 270, 0))              # and on what comes next
-    r.air('#F2E0FF', .62)
+    r.air('#FFE6EC', .62)
     r.spare_bulbs()
     r.shoot(out, 'Her shows hang here, and her cat waits for the next one.', rays=48)
 
@@ -181,7 +178,7 @@ def show_screen(out):
     """The frame of a show, with its lamps."""
     r = Room(eye=384, foot=600)
     shape = lambda grown: _plate(488 + 2 * grown, 268 + 2 * grown, 18 + grown * .8)
-    r.hang(lit_frame(lambda grown: shape(grown) + shape(grown)[:1], 14.5, '#E8206E', 42, 9), 683, 384)
+    r.hang(lit_frame(lambda grown: shape(grown) + shape(grown)[:1], 14.5, '#FFB01E', 42, 9), 683, 384)
     r.lamp(560, -300, 420, '#FFF6EC', 260, 160, (683, 384, 0))
     r.air('#FFE6F2', .62)
     r.shoot(out, 'The frame in which one of her shows runs.', 1.6, 48, (399, 208, 568, 352), True, glow=.4, shown=.8, few=True)
