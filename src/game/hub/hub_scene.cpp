@@ -103,7 +103,7 @@ Routine GameMainSceneManager::PlayGeneralAnimatin() {
     }
 }
 
-// The ladder stands on the right, she to its left, before a quiet room, with her cup, at the foot of the stairs: on phones she is as high as the screen.
+// The ladder stands on the right, she to its left, before a quiet room, with her cup, at the foot of the stairs: on phones a little nearer.
 static constexpr float HerDistance = 3.04f;  // from the camera
 void GameMainSceneManager::MakeRoom(bool ladder) {
     const float width = m_MainSceneUIControl->object->Size().x;
