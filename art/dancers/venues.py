@@ -254,8 +254,8 @@ INTRO = {
 ASKS = 'straight R:stand L:free rest-R lean-L L:offer R:waist aside-L glance-L cock-L laugh'
 #: and so does he, on his right
 SHOWS = mirrored(ASKS)
-#: she turns to what she has won, on her left, lays a hand on it and cheers
-WISHES = 'straight turn-L L:stand R:flick L:lay R:high face look-L cock-L chin-up wow'
+#: she turns to what she has won, on her left, takes its balloon by the string and cheers
+WISHES = 'straight turn-L L:stand R:flick L:ties R:high face look-L cock-L chin-up wow'
 #: they look up to whoever has won a star: one claps, the other one cannot stand still
 CLAPS, CHEERS = 'straight L:stand R:ease bite chin-up laugh', 'straight L:stand R:ease hurray chin-up laugh'
 FANS = {

@@ -108,7 +108,7 @@ void GameFinishedStarView::BringHerNear() {
     const bool there = she && she->mCharacterTrans && camera_, whole = there && camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
     // A friend stands beyond the podium, all three close together; beside a portrait there is no room for him.
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
-    aside_ = whole ? std::min(0.69f * half, 404.f) : std::min(0.53f * half, 276.f);
+    aside_ = whole ? std::min(0.646f * half, 364.f) : std::min(0.53f * half, 276.f);
     profileUI->Parent()->SetPosition({whole ? 0 : std::min(half - 300, 290.f), 0, 0});
     for (const Skill& skill : skills) skill.flyIcon->Parent()->SetPosition({-aside_ - 100, 60, 0});
     if (!there) return;
