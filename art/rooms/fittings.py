@@ -5,7 +5,7 @@ from random import Random
 import bpy
 
 from furniture import glass, gold, star
-from shapes import (UNIT, arch_line, ball, box, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, painted, put, ring, rounded, slab, smooth_line,
+from shapes import (UNIT, arch_line, ball, box, circle_line, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, painted, put, ring, rounded, slab, smooth_line,
                     star_line, thing, tube)
 
 #: white under so many lamps
@@ -214,18 +214,16 @@ def tiles(room, colour):
                 put(painted(mesh(corners, [tuple(range(4))], colour)), 0, 0, .3)
 
 
-def glazed(room, left, right, top, foot, colours):
-    """Tiles on the far wall, each with a round edge; the first colour is the most frequent."""
-    size = 86
-    dice = Random(2)
-    for x in range(left, right, size):
-        for y in range(top, foot, size):
-            colour = colours[0] if dice.random() < .72 else dice.choice(colours[1:])
-            room.hang(box(size - 7, 14, size - 7, paint(colour, .75), 9), x + size / 2, y + size, 0)
+def scales(room, left, right, top, foot, colours):
+    """The far wall of a mermaid: glazed tiles that lie over each other like the scales of a fish, their round ends below."""
+    wide, dice = 104, Random(2)
+    for row, y in enumerate(range(foot + 50, top, -50)):
+        for x in range(left + wide // 2 * (row % 2), right + wide, wide):
+            room.hang(slab(circle_line(wide / 2 + 2), 13, paint(dice.choice(colours), .72), turn=(-8, 0, 0), r=5), x, y, 8)
 
 
 def froth(white):
-    """What soap is made of: bubbles of four sizes side by side, each with a breath of colour at its rim and a gleam at the side of the light."""
+    """What soap is made of: bubbles of three sizes side by side, each with a breath of colour at its rim and a gleam at the side of the light."""
     made = bpy.data.materials.new('froth')
     made.use_nodes = True
     nodes, links = made.node_tree.nodes, made.node_tree.links
@@ -248,7 +246,7 @@ def froth(white):
     def between(value, low, high):
         return node('MapRange', value, low, high, 0., 1., interpolation_type='SMOOTHSTEP')[0]
     colour, gleams = mixed(0., white, white), 0.
-    for size, fills in (7, .62), (12, .60), (23, .52), (46, .40):
+    for size, fills in (14, .62), (26, .58), (48, .48):
         cells = node('TexVoronoi', place, None, UNIT / size, None, None, .95)
         far, tone, middle = cells['Distance'], cells['Color'], cells['Position']
         aside = node('VectorMath', node('VectorMath', place, middle, operation='SUBTRACT')[0], (UNIT / size / fills,) * 3, operation='MULTIPLY')[0]

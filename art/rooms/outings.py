@@ -5,7 +5,7 @@ from random import Random
 import numpy as np
 
 from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, cake, climbing_wall, cloud_bed, coffee_machine, counter, cupboard,
-                      cupcake, duck, foam, glazed, height_scale, mug, paper, portrait, rainbow, ring_lamp, slide, striped_ball, sweets, tall_jar,
+                      cupcake, duck, foam, height_scale, mug, paper, portrait, rainbow, ring_lamp, scales, slide, striped_ball, sweets, tall_jar,
                       teddy, tiles, towel, trampoline, tub, whale)
 from furniture import balloon, cloud, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, rail, shelf, star, window
 from room import Room
@@ -145,12 +145,12 @@ def clinic_quilt(out):
 def spa(out):
     """She sits in the tub, and the child at its other end."""
     room = Room(eye=259, foot=620, view=43)
-    room.walls(-120, 1486, -20, paint('#74CCD0', .3), paint('#7ACCD2', .3), '#CCF0F2', None)
-    glazed(room, -120, 1486, -26, 640, ['#96E0E2', '#66CCC6', '#B4E8EC', '#FFB8D0'])
+    room.walls(-120, 1486, -20, paint('#1E98AA', .3), paint('#2AA6B4', .3), paint('#FF9AB8', .5), None)
+    scales(room, -120, 1486, -60, 620, ['#2CB4C6', '#44CCCE', '#2098B8', '#36C0C6'])
     view = [far_cloud(size, (x, -4, z), 1.4) for size, x, z in ((1.1, -190, -20), (1., 190, 60), (.6, -130, 150))]
     room.hang(thing(pane(circle_line(282), paint('#B4EAFC', 0, glow=1.2, ends='#48B4F4'), (0, -16, 0)), view,
-                    ring(294, 24, paint(WHITE, .6), (0, -22, 0)), ring(319, 8, gold(), (0, -18, 0))),
-              476, 350, 4)
+                    ring(296, 22, paint('#FF5E96', .6), (0, -22, 0)), ring(320, 6, gold(), (0, -18, 0)), [ball(16, paint('#FFF2DC', .6, glow=.7), (x, -42, z)) for x, z in circle_line(297)[::3]]),
+              476, 350, 30)
     for x, jars in ((990, (('#12B2A0', 62, -78), ('#FF9CBC', 48, -34))), (-30, (('#FF9CBC', 54, -78), ('#FFD46E', 44, -36)))):
         room.hang(shelf(230, WHITE, [put(tall_jar(c, h, 18), at, -28) for c, h, at in jars], put(towel(WHITE), 24, -28),
                         put(towel('#8CE0D4'), 72, -28), put(towel('#FFB4CC'), 48, -28, 41)),
@@ -168,8 +168,10 @@ def spa(out):
         room.hang(bubble(r), x, y, 160)
     room.lamp(240, -160, 560, '#FFEACB', 310, 220)
     room.lamp(476, -60, 420, '#FFF0DC', 70, 200, (476, 690, 460))
-    room.air('#F2FBFF', 1.06)
-    return room.shoot(out, 'Spa: a tub full of foam before a round window.', rays=36)
+    room.lamp(476, 330, 330, '#FFE2A8', 150, 300, (476, 350, 0))                  # round the window
+    room.lamp(1160, 60, 420, '#FFF4DC', 110, 260, (1160, 330, 0))
+    room.air('#F2FBFF', .9)
+    return room.shoot(out, 'Spa: a tub full of foam before a round window in a wall of scales.', rays=30)
 
 
 def spa_foam(out):

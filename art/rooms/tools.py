@@ -85,7 +85,7 @@ def spa_hook():
 
 
 def spa_cleanser():
-    return pump(MINT, sign(drop(15), CREAM, -33, -26))
+    return pump('#FF5A92', sign(drop(15), CREAM, -33, -26))
 
 
 def spa_mask():
