@@ -109,11 +109,23 @@ def splash():
 DEEP = '#9A58D6', '#8848C6', '#7038B0', '#56289A', '#2E1266'
 
 
-def round_floor(d):
-    """The bright round floor of the title, 1024 units wide: polished, with rings that say who stands where. It is so deep in colour that all legs stand out."""
+def sunburst(d, x, y, count=26):
+    """Broad rays from her place to the golden rim: they lead all eyes to her."""
+    def rim(turn):
+        """Where a ray meets the round of the floor."""
+        u, v = cos(turn), sin(turn)
+        along = (x - 512) * u + (y - 512) * v
+        far = (along * along - (x - 512) ** 2 - (y - 512) ** 2 + 442 ** 2) ** .5 - along
+        return x + far * u, y + far * v
+    ray = d.fade((0, '#FF9ACB'), (.45, '#B45CE0'), (1, '#8A3CC8'), round_at=(x, y, 640))
+    d += ''.join(path(points([(x, y), *(rim((2 * i + k / 4) * pi / count) for k in range(5))]), ray) for i in range(count))
+
+
+def round_floor(d, x, y):
+    """The bright round floor of the title, 1024 units wide: polished, with rays from her place at (x, y). It is so deep in colour that all legs stand out."""
     d += oval(512, 512, 511, fill=DEEP[4], o=.4) + oval(512, 512, 502, fill=d.fade('#FF8DB8', '#E8356F')) + oval(512, 512, 452, fill=d.fade('#FFC22E', '#FFE9A0'))
     d += oval(512, 512, 442, fill=d.fade(*zip((0, .4, .8, 1), DEEP), round_at=(512, 600, 560)))
-    d += ''.join(oval(512, 512, r, line='#FFF', width=w, o=.55) for r, w in ((424, 5), (330, 12), (216, 7)))
+    sunburst(d, x, y)
     # the lamps behind the stage shine in the polish
     d += soft(d, *(path(f'M{x - 13} {top}h26l{lean + 8} {high}h-42z', d.fade((0, '#FFF', 0), (.3, '#FFF', .4), (1, '#FFF', 0)))
                    for x, top, high, lean in ((300, 150, 250, -14), (390, 104, 300, -8), (634, 104, 300, 8), (724, 150, 250, 14))), by=9)
@@ -121,19 +133,10 @@ def round_floor(d):
     d += ''.join(oval(x, y, 19, fill='#FFDF9A', o=.55) + oval(x, y, 12, fill='#FFFBE8') for x, y in lamps)
 
 
-def with_star(d, light, deep):
-    """She leads the dance from a star; its upper point is behind her, at the lower edge of the drawing."""
-    tips = [place for pair in zip(ring_of(5, 300, 90, (512, 470)), ring_of(5, 132, 126, (512, 470))) for place in pair]
-    d += soft(d, path(points(tips), line='#FFD98A', width=26, o=.6), by=7)
-    d += path(points(tips), d.fade(light, deep), line='#FFF4D6', width=11)
-    return d
-
-
 @place
 def title_floor():
     d = Drawing('0 0 1024 1024', None, 'The bright round floor of the title, seen from above.', .7)
-    round_floor(d)
-    with_star(d, '#A866E0', '#8A44C8')
+    round_floor(d, 512, 290)
     # warm light on the one place where all look
     d += oval(512, 290, 300, fill=d.fade((0, '#FFE2A8', .96), (.3, '#FFBE8C', .86), (.62, '#EE78A4', .5), (1, '#A040C0', 0), round_at=()))
     return d
@@ -156,7 +159,7 @@ def splash_floor():
     d = Drawing('0 0 1800 520', None, 'The floor of the title below the very first people, in the light of the applause.', .45)
     flat = f'<g transform="scale({1800 / 1024:.5g} {520 / 1024:.5g})">'
     d += flat
-    round_floor(d)
+    round_floor(d, 512, 600)
     # darker still far from the lamps
     d += oval(512, 512, 442, fill=d.fade((0, '#5A2AA0', 0), (1, '#2E1070', .7), round_at=(512, 420, 600)))
     d += '</g>'

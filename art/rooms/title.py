@@ -233,13 +233,14 @@ def _gates(fires, clouds, floor, last=0):
 
 
 def title(out):
-    stage = _gates(((66, '#FFD04A', -150, 122), (70, '#FF8AC4', 134, 128), (44, '#6FE8DC', 300, 118), (46, '#FFB07A', -318, 104)),
-                   ((470, 398, .74), (585, 396, .52), (812, 396, .6), (915, 398, .78), (690, 393, .4)), '#9A42C0')     # its floor is deeper than skin and skirts
-    stage.air('#FFE4F6', .72)
-    stage.lamp(683, -60, 420, '#FFD8F4', 150, 300, (683, 400, 60))                # far behind them it is as bright as round them
+    stage = _gates(((176, '#FFC21E', -322, 150, 24), (176, '#FF5EB0', 322, 150, 24), (96, '#6FE8DC', -140, 150, 18), (96, '#FFB07A', 140, 150, 18)),
+                   ((250, 400, .9), (400, 397, .62), (530, 398, .74), (690, 393, .4), (836, 398, .74), (966, 397, .62), (1116, 400, .9)),
+                   '#6E34B8', 1)                                                  # its floor is deeper than skin and skirts
+    stage.air('#FFE4F6', .6)
+    stage.lamp(683, -60, 420, '#FFD8F4', 90, 300, (683, 400, 60))                # far behind them, too
     for s in (-1, 1):
-        stage.lamp(683 + s * 120, 200, 560, '#FFE0F4', 90, 200, (683 + s * 400, 260, 200))
-    stage.shoot(out, 'Title: the stage on which the team dances behind the name, in full light.', rays=168, spare=8)
+        stage.lamp(683 + s * 120, 200, 560, '#FFE0F4', 70, 200, (683 + s * 400, 260, 200))
+    stage.shoot(out, 'Title: the stage on which the team dances behind the name, open to the evening sky.', rays=72, spare=8)
 
 
 def _late(stage, air, lamps, warm=330):
@@ -261,7 +262,7 @@ def _gift(size, colour, band):
 def prize(out):
     """The same stage for whoever has won a star: open to the sky, for fireworks as large as she."""
     stage = _gates(((225, '#FFC21E', -285, 235, 26), (225, '#FF5EB0', 285, 235, 26), (130, '#4FE8DC', -545, 290, 22), (130, '#FFA04A', 545, 290, 22)),
-                   ((250, 400, .9), (400, 397, .62), (530, 398, .74), (690, 393, .4), (836, 398, .74), (966, 397, .62), (1116, 400, .9)), '#AC3C98', 1)
+                   ((250, 400, .9), (400, 397, .62), (530, 398, .74), (690, 393, .4), (836, 398, .74), (966, 397, .62), (1116, 400, .9)), '#7A34B4', 1)
     for x, y, size, turn, colour, band in ((-60, 628, 104, 18, '#7CC9FF', '#FFF6E6'), (62, 652, 84, -22, '#FFC838', '#FF5E92'), (168, 622, 78, 14, '#B98CFF', '#FFE27A'),
                                            (1426, 628, 104, -18, '#5FD6C4', '#FF5E92'), (1304, 652, 84, 22, '#FF8FBC', '#FFF6E6'), (1198, 622, 78, -14, '#FFC838', '#B45CE6')):
         stage.stand(_gift(size, colour, band), x, y, turn)
@@ -270,7 +271,7 @@ def prize(out):
     for part in (part for swag in stage.swags for part in swag.children_recursive):
         part.visible_shadow = False                                            # the light from above would draw them on the floor
     stage.spot(683, -2100, 900, (683, 575, 790), 25, '#FFC47C', 6600, .16)       # a clean round pool, in which all three have room
-    stage.shoot(out, 'A new star: the stage of the title, with large fireworks.', .85, rays=150, spare=8)
+    stage.shoot(out, 'A new star: the stage of the title, with large fireworks.', .85, rays=72, spare=8)
 
 
 def party(out):
