@@ -172,9 +172,9 @@ def photo_candy(out):
 
     The air is clear and the sun stands at the left, as on her: milky air would take the colours away from all sweets.
     """
-    room, dice = _outside('#FFB4DC', '#7A48DC', '#7CD8C4', '#F6E8FF', strong=2.3, gloss=.3, up=54, soft=.12), Random(4)
-    for x, far, r, cream, sauce in ((-900, 700, 420, '#FFE2B8', '#B86AB0'), (900, 720, 440, '#B4EEDD', '#F0588E'),
-                                    (-1700, 640, 460, '#FFA9CC', '#8F5CD4'), (1700, 640, 460, '#CDB0FA', '#F9962A')):
+    room, dice = _outside('#FFB4DC', '#7A48DC', '#34B4AE', '#F6E8FF', strong=2.3, gloss=.3, up=54, soft=.12), Random(4)
+    for x, far, r, cream, sauce in ((-900, 700, 420, '#FF8CBE', '#8A48D0'), (900, 720, 440, '#74C2F8', '#F0407E'),
+                                    (-1700, 640, 460, '#FFC04A', '#F0588E'), (1700, 640, 460, '#CDB0FA', '#F9962A')):
         ball(r, paint(cream, .3), (x, far, -180), .86)
         _sauce(r, sauce, (x, far, -180), .86)
         _sprinkles(r, (x, far, -180), .86, dice)
@@ -196,7 +196,7 @@ def photo_candy(out):
     for x, y, r, colour in ((436, 676, 54, '#F0407A'), (934, 664, 48, '#1DB5A2'), (1120, 730, 50, '#F0407A'),
                             (330, 592, 34, '#FF9430'), (1030, 598, 34, '#9A62E0')):
         room.stand(_mint(r, colour), x, y)
-    for x, y, long, wide, colour in ((150, 700, 230, 170, '#FF9CC6'), (1232, 690, 230, 170, '#FF9CC6'), (226, 560, 230, 170, '#74D6C4'), (1150, 562, 230, 170, '#74D6C4'),
+    for x, y, long, wide, colour in ((150, 700, 230, 170, '#FF9CC6'), (1232, 690, 230, 170, '#FF9CC6'), (226, 560, 230, 170, '#8CE8D8'), (1150, 562, 230, 170, '#8CE8D8'),
                                      (-150, 610, 210, 190, '#FFD08A'), (1530, 610, 210, 190, '#FFD08A')):
         room.stand(_icing(long, wide, colour, dice), x, y)
     for x, y, r, colour in ((392, 622, 26, '#FFFFFF'), (430, 606, 18, '#FF7CB2'), (356, 640, 19, '#FF7CB2'), (978, 622, 26, '#FFFFFF'), (1014, 640, 19, '#FF7CB2'),
