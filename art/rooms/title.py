@@ -431,7 +431,7 @@ def _cupcake(colour, ink, at, size=1.):
 
 
 def party_table(out):
-    """The long table on which the cake stands, in the light of its candles: violet cloth in folds, with lace and a golden hem over raspberry, sweets on plates
+    """The long table on which the cake stands, in the light of its candles: turquoise cloth in folds, with lace and a golden hem over raspberry, sweets on plates
     and gifts. It reaches below the screen."""
     stage, front, back, top = _table(), -262, 70, 40
     stage.air('#F4DCFF', .7)
@@ -440,11 +440,11 @@ def party_table(out):
     across = range(-1300, 1301, 4)
     hang = lambda long, before, rows: [(x, fold(x, top - long(x) * v) - before * min(1, 4 * v), top + 3 - long(x) * v) for v in (i / rows for i in range(rows + 1)) for x in across]
     cloth = lambda points, rows, colour, thick=2: mesh(points, grid(rows, len(across) - 1), colour, thick=thick)
-    lace, violet = paint('#FFF0E4', .3), paint('#9C58EC', .3)
+    lace, silk = paint('#FFF0E4', .3), paint('#2CD2CE', .3)
     hem = lambda by, before: [(x, fold(x, top - wave(x)) - before, top + 3 - wave(x) - by) for x in across]
-    stage.stand(thing(box(2600, back - front, 20, violet, 5, (0, (front + back) / 2, top - 17)),
+    stage.stand(thing(box(2600, back - front, 20, silk, 5, (0, (front + back) / 2, top - 17)),
                       cloth(hang(lambda x: 260, 0, 10), 10, paint('#C42A66', .2, sheen=.5)),
-                      cloth(hang(lambda x: wave(x) + 21, 5, 10), 10, lace), cloth(hang(wave, 9, 10), 10, violet), tube(hem(0, 12), 3.6, gold()),
+                      cloth(hang(lambda x: wave(x) + 21, 5, 10), 10, lace), cloth(hang(wave, 9, 10), 10, silk), tube(hem(0, 12), 3.6, gold()),
                       [ball(8, lace, place) for place in hem(23, 8)[2::4]], [ball(4.4, paint('#D8447C', .2), place) for place in hem(12, 9)[::4]]), 683, 640)
     sweets = ('#FF8FBC', '#FFC838'), ('#8EE0D2', '#FF6FA8'), ('#C9A4FF', '#5CB8FF')
     for s in (-1, 1):
