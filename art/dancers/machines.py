@@ -121,7 +121,7 @@ MACHINES = {
         'Idle': loop('intro_idle'), 'TalkIdle': loop('intro_talkidle'), 'Speak1': loop('intro_speak1'),
         'Speak1_0': loop('intro_speak1_0'), 'Speak2': loop('intro_speak2'),
         'Cheer': once('intro_cheer', 'Idle'), 'CheerToo': once('intro_cheer_too', 'TalkIdle')}),
-    'Controllers/Fans': machine('fans', 'Claps', {'Claps': loop('fan_claps'), 'Cheers': loop('fan_cheers'), 'Shows': loop('fan_shows')}),
+    'Controllers/Fans': machine('fans', 'Claps', {'Claps': loop('fan_claps'), 'Cheers': loop('fan_cheers'), 'Shows': loop('fan_ties')}),
     'Controllers/Dressup': machine('dress cover fans', 'Idle', {
         **REACHES,
         'Idle': {'blend': 'Proud', 'clips': ['du_standby', 'du_proud'], 'loop': True}, 'Win': once('stage_win_001', 'Idle'),

@@ -254,13 +254,16 @@ INTRO = {
 ASKS = 'straight R:stand L:free rest-R lean-L L:offer R:waist aside-L glance-L cock-L laugh'
 #: and so does he, on his right
 SHOWS = mirrored(ASKS)
+#: he holds a balloon for her
+TIES = SHOWS.replace('R:offer', 'R:ties')
 #: she turns to what she has won, on her left, takes its balloon by the string and cheers
 WISHES = 'straight turn-L L:stand R:flick L:ties R:high face look-L cock-L chin-up wow'
 #: they look up to whoever has won a star: one claps, the other one cannot stand still
 CLAPS, CHEERS = 'straight L:stand R:ease bite chin-up laugh', 'straight L:stand R:ease hurray chin-up laugh'
 FANS = {
     'fan_asks': Clip(.1, 1, f'0 {ASKS}\n1 {ASKS}', snap=0),                  # for a photo
-    'fan_shows': Clip(2., 4, f'0 {SHOWS}\n2 rise cock-R wow\n4 {SHOWS}', loop=True, snap=0),
+    'fan_shows': Clip(.1, 1, f'0 {SHOWS}\n1 {SHOWS}', snap=0),
+    'fan_ties': Clip(2., 4, f'0 {TIES}\n2 rise cock-R wow\n4 {TIES}', loop=True, snap=0),
     'prize_hers': pose(3., 6, f"""
         1! {WISHES}
         2.2 dip R:ease wow
