@@ -332,7 +332,7 @@ Routine GameCoverPageManager::DanceInTheMiddle() {
 
 // They dance on far behind those who talk: higher, and in a warm light of their own. On a tablet they are smaller, and fit between their hands.
 void GameCoverPageManager::StepBack() {
-    Tween::MoveLocal(introStepParent->Child("Hall"), {0.015f + 0.315f * Width(), 0.21f, 0.55f + 1.15f * Width()}, 2).With(Ease::InOutSine);
+    Tween::MoveLocal(introStepParent->Child("Hall"), {-0.125f + 0.455f * Width(), 0.21f, 0.55f + 1.15f * Width()}, 2).With(Ease::InOutSine);
     Tween::Scale(introStepParent->FindBelow("Crown"), 1, 0.5f).With(Ease::OutBack).After(2);  // between them is a free place
     Tween::Alpha(introStepParent->FindBelow("Below"), 0.75f, 0.5f).After(1.5f);               // once all of their stage is there
     const Ref<Spotlight> light = introStepParent->GetBelow<Spotlight>();
