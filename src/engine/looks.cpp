@@ -39,13 +39,10 @@ vec4 Polished(vec4 seen) {
     vec3 place = low + inside * (high - low), view = normalize(toEye);
     float way = (place.z + _BehindFar) / max(view.z, .01);
     vec2 met = vec2(place.x - view.x * way, view.y * way) * _BehindAt.zw + _BehindAt.xy;
-    vec3 mirrored = textureLod(_Behind, met, 1. + .35 * way).rgb;
-    float clear = step(.01, _BehindFar) * smoothstep(.6, .95, normalize(normal).y) * mix(.35, .85, pow(1. - view.y, 3.));
-    // A dim yellow is olive and lies on blue like grey: what is golden stays so.
-    float golden = smoothstep(.1, .5, min(mirrored.r, mirrored.g) - mirrored.b);
-    mirrored *= mix(vec3(1.), vec3(1., .74, .5), golden);
-    clear = mix(clear * smoothstep(.2, 1., max(mirrored.r, mirrored.g)), min(1.35 * clear, 1.), golden);
-    return vec4(mix(seen.rgb, mirrored, clear), seen.a);
+    vec3 mirrored = textureLod(_Behind, met, 4. + .3 * way).rgb;
+    mirrored = mix(mirrored, vec3(.70, .36, .86), smoothstep(-.3, .05, min(mirrored.r, mirrored.g) - mirrored.b));  // gold on blue would be mud
+    float clear = step(.01, _BehindFar) * smoothstep(.6, .95, normalize(normal).y) * mix(.2, .6, pow(1. - view.y, 3.));
+    return vec4(mix(seen.rgb, mirrored, clear * smoothstep(.2, 1., max(mirrored.r, mirrored.g))), seen.a);
 })";
 constexpr Property cast[] = {{Kind::Color, "_TintColor", {0.20f, 0.04f, 0.28f, 0.62f}}};
 constexpr Property crossfade[] = {

@@ -13,7 +13,7 @@ void PolishedFloor::OnEnabled() { floors->push_back(this); }
 void PolishedFloor::OnDisabled() { std::erase(*floors, this); }
 
 float PolishedFloor::Below(Vector3 place) {
-    constexpr float Reach = 8;  // other stages stand far away
+    constexpr float Reach = 100;  // other stages stand far away
     for (const PolishedFloor* const floor : *floors)
         if (glm::distance(floor->object->WorldPosition(), place) < Reach) return floor->clear;
     return 0;
@@ -49,21 +49,24 @@ static Color ColorOf(const Material& cover) {
 }
 
 // On the floor one sees her upside down, as if she hung below it: as far as the way from the camera to that other one crosses it. All is reckoned on
-// the upright plane in which she stands, across the camera's view.
+// the upright plane in which she stands, across the camera's view, in metres of her own.
 void FloorReflection::Draw(DrawList& list) {
-    constexpr float Highest = 0.6f, Softer = 0.08f;  // more of her is too faint to be seen
-    const Vector3 floor = object->WorldPosition(), eye = list.GetCamera().object->WorldPosition() - floor;
-    const float clear = limbs.empty() || !limbs.front().from ? 0 : PolishedFloor::Below(floor), far = glm::length(Vector2(eye.x, eye.z));
-    if (clear <= 0 || eye.y < 0.05f || far < 0.5f) return;
+    constexpr float Highest = 0.5f, Softer = 0.05f;  // more of her is too faint to be seen
+    const Vector3 floor = object->WorldPosition();
+    const float size = limbs.empty() || !limbs.front().from ? 0 : limbs.front().from->WorldScale().y, clear = PolishedFloor::Below(floor);
+    if (size < 0.01f || clear <= 0) return;
+    const Vector3 eye = (list.GetCamera().object->WorldPosition() - floor) / size;
+    const float far = glm::length(Vector2(eye.x, eye.z));
+    if (eye.y < 0.05f || far < 0.5f) return;
     const Vector3 near = Vector3(eye.x, 0, eye.z) / far, right(near.z, 0, -near.x);
 
     static std::vector<Matrix> rows;  // four numbers in each of three rows
     rows.resize(2);
     float left = 0, wide = 0, high = 0;
     const auto seen = [&](Vector3 place) {
-        const Vector3 way = place - floor;
-        const float size = far / (far - glm::dot(way, near));
-        return Vector2(glm::dot(way, right) * size, (eye.y + way.y) * size - eye.y);
+        const Vector3 way = (place - floor) / size;
+        const float nearer = far / (far - glm::dot(way, near));
+        return Vector2(glm::dot(way, right) * nearer, (eye.y + way.y) * nearer - eye.y);
     };
     for (size_t i = 0; i < limbs.size() && i < covers.size(); ++i) {
         const FloorShadow::Limb& limb = limbs[i];
@@ -71,19 +74,20 @@ void FloorReflection::Draw(DrawList& list) {
         const Vector2 a = seen(limb.from->WorldPosition()), b = seen(limb.to->ToWorld(limb.beyond));
         if (std::min(a.y, b.y) > Highest - 0.1f) continue;
         const Color color = ColorOf(*covers[i]);
-        const float size = limb.from->WorldScale().y;
-        rows.push_back(glm::transpose(Matrix({a, b}, {limb.thick * size, limb.thickAtEnd * size, 0, 0}, {color.r, color.g, color.b, 0}, Vector4(0))));
-        const float thick = std::max(limb.thick, limb.thickAtEnd) * size + Softer;
+        rows.push_back(glm::transpose(Matrix({a, b}, {limb.thick, limb.thickAtEnd, 0, 0}, {color.r, color.g, color.b, 0}, Vector4(0))));
+        const float thick = std::max(limb.thick, limb.thickAtEnd) + Softer;
         left = std::min({left, a.x - thick, b.x - thick});
         wide = std::max({wide, a.x + thick, b.x + thick});
         high = std::max({high, a.y + thick, b.y + thick});
     }
     if (rows.size() == 2) return;
     high = std::min(high, Highest);
-    const float reach = far * high / (eye.y + high), low = -0.12f;  // a foot's own thickness lies behind her
-    wide -= left;
-    rows[0] = {{right * wide, 0}, {near * (reach - low), 0}, {0, 1, 0, 0}, {floor + right * (left + wide / 2) + near * ((reach + low) / 2), 1}};
-    rows[1] = glm::transpose(Matrix({left, low, wide, reach - low}, {rows.size(), far, eye.y, clear}, {Highest, Softer, 0, 0}, Vector4(0)));
+    constexpr float Behind = 0.12f;  // as thick as a foot
+    const float reach = far * high / (eye.y + high);
+    const Vector2 whole(wide - left, reach + Behind);
+    const Vector3 middle = right * (left + whole.x / 2) + near * (whole.y / 2 - Behind);
+    rows[0] = {{right * whole.x * size, 0}, {near * whole.y * size, 0}, {0, 1, 0, 0}, {floor + middle * size, 1}};
+    rows[1] = glm::transpose(Matrix({left, -Behind, whole}, {rows.size(), far, eye.y, clear}, {Highest, Softer, 0, 0}, Vector4(0)));
     const std::shared_ptr<Mesh> quad = Mesh::Load("quad");
     list.Add(*this, *quad, quad->Array(), rows, floor);
 }
