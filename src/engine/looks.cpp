@@ -22,7 +22,7 @@ constexpr Property skin[] = {
 constexpr Property plain[] = {mainTexture, mainColor};
 constexpr Property dyed[] = {mainTexture, mainColor, dye};
 constexpr Property additive[] = {mainTexture, mainColor, {Kind::Color, "_TintColor", {0.5f, 0.5f, 0.5f, 0.5f}}};
-// A polished floor: what it mirrors, and where that stands (FloorMirror).
+// A polished floor: what it mirrors, and where that stands (PolishedFloor).
 constexpr Property dissolve[] = {mainTexture,
                                  mainColor,
                                  dye,
