@@ -4,6 +4,7 @@ As in `tools.py` each is built round the middle of its picture: 64 units to ever
 """
 from functools import partial
 from math import atan2, cos, hypot, pi, sin, tau
+from random import Random
 
 import bpy
 import town
@@ -328,45 +329,55 @@ def league(chosen, out):
 
 AWARDS |= {'league': partial(league, False), 'league-on': partial(league, True)}
 
-#: the way from her up to the last cup, from the middle up: on a long screen, and where it has to wind more
-STAIRS = {'wide': ((-372, -470), (-352, -410), (-262, -350), (-40, -296), (190, -250), (286, -204), (212, -158), (0, -132), (-148, -112), (-220, -70), (-150, -28), (76, 14)),
-          'tall': ((-170, -640), (-140, -575), (-50, -520), (60, -488), (112, -440), (60, -395), (-60, -372), (-112, -325), (-60, -278), (60, -255), (112, -210), (60, -165), (-60, -142), (-110, -95), (-60, -45), (10, 10))}
+#: the way up to the last cup, from the middle up: on a long screen, and where it has to wind more; and where the cups stand beside it
+PATHS = {'wide': (((-252, -470), (-238, -396), (-176, -334), (20, -296), (184, -258), (248, -228), (268, -188), (246, -150), (182, -126), (10, -104), (-160, -84), (-212, -64),
+                   (-228, -40), (-206, -16), (-140, -2), (70, 22)), ((-204, -302), (24, -284), (236, -178), (-186, -58), (62, 26))),
+         'tall': (((-30, -640), (4, -560), (28, -470), (0, -388), (-28, -312), (0, -254), (28, -196), (0, -137), (-26, -78), (-8, -18), (10, 20)),
+                  ((60, -452), (-84, -312), (84, -196), (-84, -78), (10, 36)))}
 
 
-def stairs(shape, out):
-    """Golden stairs that wind up from cup to cup, seen from a little above."""
-    ends, above = STAIRS[shape], .56
-    line = smooth_line(ends, 40)
+def path(shape, out):
+    """A smooth golden slide with stars in it, from cloud to cloud up to the last cup. It is seen from above, and narrower the further away it is."""
+    (ends, cups), above, flat = PATHS[shape], .75, .9
     room = Room()
+    broad = (56, 24) if shape == 'wide' else (48, 28)
 
     def place(u, v):
-        """What is seen there: the higher, the further away."""
-        y, z, far = .5 * v / sin(above), 0, 1
+        """What is seen there lies so far away and so high."""
+        far = 1
         for _ in range(6):
-            z = (v / far - y * sin(above)) / cos(above)
+            y, z = flat * v / far / sin(above), (1 - flat) * v / far / cos(above)
             far = room.far / (room.far + y * cos(above) - z * sin(above))
         return u / far, y, z
 
-    way, steps, gone = [place(*at) for at in line], [], 99
-    for here, there in zip(way, way[1:]):
-        gone += hypot(there[0] - here[0], there[1] - here[1])
-        turn = atan2(there[1] - here[1], there[0] - here[0]) * 180 / pi - 90
-        if gone > 44 or abs(turn - steps[-1][1]) > 16:
-            gone = 0
-            steps.append((here, turn))
-    shine, top, wide, lamps = polished(GOLD), paint('#FFBE32', .3, metal=.2), 124 if shape == 'wide' else 104, []
-    parts = [thing(box(wide, 56, 30, shine, 7, at, (0, 0, turn)), box(wide - 22, 32, 3, top, 1, (at[0], at[1], at[2] + 29), (0, 0, turn))) for at, turn in steps]
-    for side in (-1, 1):
-        for (x, y, z), turn in steps:
-            lamp = x + side * (wide / 2 - 6) * cos(turn * pi / 180), y + side * (wide / 2 - 6) * sin(turn * pi / 180), z + 32
-            if all(hypot(lamp[0] - other[0], lamp[1] - other[1]) > 30 for other in lamps):     # within a bend they would lie in a heap
-                lamps.append(lamp)
-    parts.append(bulbs(lamps, 5, BULB, 4))
-    room.hang(lean(thing(parts), 0, above * 180 / pi), 683, 384, 300)
-    _hall(room, True)
-    room.lamp(420, 0, 700, '#FFF0D0', 60, 120, (683, 500, 300))
-    left, right, low = min(x for x, y in ends) - 80, max(x for x, y in ends) + 80, -384 if shape == 'wide' else -534
-    room.shoot(out, 'The way up the ladder.', 1, 64, (683 + left, 384 - ends[-1][1] - 20, right - left, ends[-1][1] + 20 - low), True, glow=0, shown=1, few=True)
+    line = [place(*at) for at in smooth_line(ends, 24)]
+    around = lambda i, by: line[max(i - by, 0):i + by + 1]
+    line = [[sum(axis) / len(axis) for axis in zip(*around(i, 16 if shape == 'tall' else 5))] for i in range(len(line))]          # rounder still
+    rows = []
+    for i, (x, y, z) in enumerate(line):
+        (x0, y0, _), *_, (x1, y1, _) = around(i, 4)
+        half, long = broad[0] + (broad[1] - broad[0]) * i / len(line), hypot(x1 - x0, y1 - y0)
+        rows.append([(x + s * half * (y0 - y1) / long, y + s * half * (x1 - x0) / long, z + 9 * s ** 4) for s in (1 - k / 6 for k in range(13))])
+    slide = mesh([at for row in rows for at in row], grid(len(rows) - 1, 12), paint('#FFAE14', .75, glow=.12), thick=14)
+    rims = [tube([(x, y, z + 3) for x, y, z in (row[end] for row in rows)], 7, paint('#FFE6C4', .6, glow=.1)) for end in (0, -1)]
+    stars, gone = [], 0
+    for i in range(1, len(line)):
+        gone += hypot(line[i][0] - line[i - 1][0], line[i][1] - line[i - 1][1])
+        if gone > 74:
+            gone, (x, y, z) = 0, line[i]
+            stars.append(slab(star_line(hypot(rows[i][0][0] - x, rows[i][0][1] - y) * .46), 5, paint('#FFF6C0', .5, glow=.5), (x, y, z + 4), (-90, 0, 0), r=2))
+    dice, clouds = Random(4), []
+    for i, cup in enumerate(cups):                                              # clouds carry it below each
+        size, (x, y, z) = (1.3 if i == 4 else 1) * (1 if shape == 'wide' else .66), place(*cup)
+        clouds += [ball(48 * size, paint('#F08CCC', .05, ends='#FFDCEA'), (x, y, z - 70 * size))] + [ball(r * size, paint('#F08CCC', .05, ends='#FFDCEA'), (x + wide * sin(a) * size, y - .7 * wide * cos(a) * size, z - 46 - low * size), .88)
+                   for count, wide, r, low in ((10, 84, 28, 0), (8, 60, 34, 20), (5, 30, 38, 40))
+                   for a, r, low in ((tau * (k + dice.random() * .5) / count, r * dice.uniform(.8, 1.15), low + dice.uniform(-5, 5)) for k in range(count))]
+    room.hang(lean(thing(slide, rims, stars, clouds), 0, above * 180 / pi), 683, 384, 300)
+    room.lamp(380, -160, 900, '#FFF2E0', 250, 200, (683, 500, 300)).visible_glossy = True
+    room.lamp(1100, 700, 500, '#FF9AD8', 60, 200, (683, 500, 300))
+    room.air('#F0D0FF', .95)
+    left, right, foot = min(x for x, y in ends + cups) - 100, max(x for x, y in ends + cups) + 100, -384 if shape == 'wide' else -534
+    room.shoot(out, 'The way up the ladder.', 1, 36, (683 + left, 384 - ends[-1][1] - 60, right - left, ends[-1][1] + 60 - foot), True, glow=0, shown=1, few=True)
 
 
-AWARDS |= {f'stairs-{shape}': partial(stairs, shape) for shape in STAIRS}
+AWARDS |= {f'path-{shape}': partial(path, shape) for shape in PATHS}

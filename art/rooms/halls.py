@@ -142,6 +142,15 @@ def hub_tent(out):
     room.shoot(out, 'The tent in the window of the hub, where she will dance.', 1, part=(736, 200, 176, 176), clear=True, shown=1)
 
 
+def _billow(size, low, high, dice):
+    """A cloud like cream: large rounds below, and ever smaller ones that swell out of them above."""
+    puffs = [(x, 0, 0, r) for x, r in ((-112, 38), (-62, 60), (0, 76), (66, 62), (116, 36))]
+    for x, _, z, r in puffs[:]:
+        for a in (dice.uniform(.2, .7) + k * .8 for k in range(3)):
+            puffs.append((x + .7 * r * cos(a), -.3 * r, z + .66 * r * sin(a), r * dice.uniform(.42, .62)))
+    return thing([ball(r * size, paint(low, .05, ends=high), (x * size, y * size, z * size), .92) for x, y, z, r in puffs])
+
+
 def hub_ladder(out):
     """Where she stands beside the ladder, in the evening, high above the clouds."""
     room = Room(eye=384, foot=584)
@@ -150,14 +159,14 @@ def hub_ladder(out):
     dice = Random(5)
     for _ in range(70):
         room.hang(ball(1.2 + 2.6 * dice.random() ** 2, paint('#FFF6E0', glow=2.2)), dice.uniform(-200, 1000), dice.uniform(20, 330), 2)
-    for x, y, size, colour in ((60, 330, 1.1, '#C88AE4'), (300, 210, .7, '#A878DC'), (880, 380, 1.2, '#E49AD8'), (560, 470, 1.5, '#F0A4D0'), (-120, 500, 1.6, '#F0A4D0')):
-        room.hang(cloud(size, colour, .25), x, y, 20)
-    for x, y, size in ((60, 740, 1.5), (250, 766, 1.3), (400, 740, 1.4), (560, 752, 1.6), (716, 736, 1.3), (880, 766, 1.5), (1080, 740, 1.6), (-120, 740, 1.6)):
-        room.hang(cloud(size, '#FFAED2', .12), x, y, 420)
-    room.air('#D8B8FF', .5)
-    room.lamp(360, -60, 900, '#FFEEDC', 420, 200, (500, 400, 260)).visible_glossy = True
-    room.lamp(900, 60, 700, '#FFC0E8', 90, 240, (640, 400, 260))
-    room.shoot(out, 'Beside the ladder: it goes up into the evening.', shown=.42)
+    for x, y, size, low, high in ((-60, 250, 1.0, '#9A5CD8', '#D4AAF8'), (330, 190, .6, '#9058D4', '#C49CF4'), (900, 330, 1.1, '#DC74D0', '#FFC0E8'),
+                                  (120, 500, 1.4, '#EE8CCC', '#FFD2E4'), (1260, 440, 1.4, '#EE8CCC', '#FFD2E4')):
+        room.hang(_billow(size, low, high, dice), x, y, 20)
+    for x, y, size in ((-60, 690, 1.7), (250, 730, 1.5), (560, 710, 1.6), (860, 730, 1.5), (1170, 690, 1.7), (1460, 730, 1.5)):
+        room.hang(_billow(size, '#F084C0', '#FFE0E4', dice), x, y, 320)
+    room.air('#F4D8FF', 1)
+    room.sun('#FFE8D8', 1.3, -30, 60)
+    room.shoot(out, 'Beside the ladder: it goes up into the evening.', .5, 48, shown=.42)
 
 
 def hub_round(out):

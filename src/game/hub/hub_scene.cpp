@@ -103,20 +103,21 @@ Routine GameMainSceneManager::PlayGeneralAnimatin() {
     }
 }
 
-// The ladder stands on the right, she to its left, before a quiet room, with her cup, at the foot of the stairs: on phones a little nearer.
+// The ladder stands on the right, she to its left, in the evening sky, with her cup. On phones she is seen from so near that her legs are out of
+// sight.
 static constexpr float HerDistance = 3.04f;  // from the camera
 void GameMainSceneManager::MakeRoom(bool ladder) {
     const float width = m_MainSceneUIControl->object->Size().x;
     const bool closer = ladder && RankTemplateView::IsSheNear(width);
-    const float herPlace = closer ? 274 : 226;  // from the left edge
+    const float herPlace = closer ? 404 : 226;  // from the left edge
     View view = ladder ? room_ : Usual();
-    if (closer) view = {view.eye + Vector3(0, -0.11f, 0), 32};
+    if (closer) view = {view.eye + Vector3(0, 0.078f, 0), 21.3f};
     if (ladder) view.eye.x -= (width / 2 - herPlace) * 2 * std::tan(glm::radians(view.lens) / 2) * HerDistance / Canvas::Height;
     if (closer) {  // the evening behind her comes no nearer
         const Ref<Object> evening = m_MainSceneUIControl->soft->object;
         const float larger = std::max((width + SafeAreaBinding::Beside() * 2) / 1870, 1.f);  // where a long screen would see its end
-        evening->SetScale(0.39f * larger);
-        evening->SetPosition({view.eye.x, view.eye.y + 0.05f * larger, evening->Position().z});
+        evening->SetScale(0.256f * larger);
+        evening->SetPosition({view.eye.x, view.eye.y + 0.033f * larger, evening->Position().z});
     }
     Look(view);
     Tween::Alpha(m_MainSceneUIControl->object, ladder ? 0 : 1, 0.4f);

@@ -81,27 +81,26 @@ void RankTemplateView::CloseUp(float size) {
     for (const char* sky : {"Dusk", "Sky"}) board->Child(sky)->SetScale({1, std::max(0.8f / size, 1.f), 1});
 }
 
-// Golden stairs wind up from cup to cup; art/rooms builds them (`STAIRS`). All from the middle of the way, and where the cups stand.
-struct Stairs {
+// A golden slide leads up from cloud to cloud; art/rooms builds it (`PATHS`). All from the middle of the way, and where the cups stand.
+struct Path {
     const char* picture;
     Vector2 middle, size;
     std::array<Vector2, 5> cups;
     float scale, width;  // so wide are they then
 };
-static constexpr Stairs wideStairs{
-    "UI/stairs-wide", {-23, -175}, {818, 418}, {{{-280, -314}, {-20, -270}, {288, -184}, {-182, -48}, {96, 42}}}, 1, 780},
-    tallStairs{"UI/stairs-tall", {-29, -252}, {442, 564}, {{{60, -462}, {-92, -310}, {92, -196}, {-92, -76}, {10, 36}}}, 0.72f, 280};
+static constexpr Path widePath{"UI/path-wide", {8, -151}, {720, 466}, {{{-204, -302}, {24, -284}, {236, -178}, {-186, -58}, {62, 26}}}, 1, 640},
+    tallPath{"UI/path-tall", {0, -227}, {368, 614}, {{{60, -452}, {-84, -312}, {84, -196}, {-84, -78}, {10, 36}}}, 0.72f, 280};
 
-static void LayStairs(const Object& way, const Stairs& stairs) {
-    const Ref<Object> picture = way.Child("Stairs");
-    picture->Get<Image>()->sprite = Sprite::Load(stairs.picture);
-    picture->SetPosition(Vector3(stairs.middle, 0));
-    picture->SetSize(stairs.size);
-    for (size_t tab = 0; tab < stairs.cups.size(); ++tab) way.Child(fmt::format("Tab{}", tab))->SetPosition(Vector3(stairs.cups[tab], 0));
-    way.Child("Rays")->SetPosition(Vector3(stairs.cups.back(), 0) + Vector3(0, 170, 0));
+static void LayPath(const Object& way, const Path& path) {
+    const Ref<Object> picture = way.Child("Path");
+    picture->Get<Image>()->sprite = Sprite::Load(path.picture);
+    picture->SetPosition(Vector3(path.middle, 0));
+    picture->SetSize(path.size);
+    for (size_t tab = 0; tab < path.cups.size(); ++tab) way.Child(fmt::format("Tab{}", tab))->SetPosition(Vector3(path.cups[tab], 0));
+    way.Child("Rays")->SetPosition(Vector3(path.cups.back(), 0) + Vector3(0, 170, 0));
 }
 
-// On the hub the way up begins at her feet, in the same evening, and winds more where it has less room. She holds the cup of her
+// On the hub the way up begins beside her, in the same evening, and winds more where it has less room. She holds the cup of her
 // league, so there she is seen herself, and the next one shines.
 void RankTemplateView::StandBesideHer() {
     const Ref<Object> board = uiParent->Child("Board"), way = board->Child("Way");
@@ -109,12 +108,12 @@ void RankTemplateView::StandBesideHer() {
     bgImage->object->SetActive(false);  // it is evening there already
     // Between notches: its screen has just been opened and isn't fitted yet.
     const float width = SafeAreaBinding::SafeArea().size.x * Canvas::Height / static_cast<float>(Screen::Height()), size = board->Scale().x;
-    const float left = width - (IsSheNear(width) ? 330 : 278), right = 646 * size;
-    const Stairs& stairs = left - right > 600 ? wideStairs : tallStairs;
-    LayStairs(*way, stairs);
-    const float fits = std::min((left - right) / stairs.width, 1.f);
+    const float left = width - (IsSheNear(width) ? 484 : 278), right = 646 * size;
+    const Path& path = left - right > 460 ? widePath : tallPath;
+    LayPath(*way, path);
+    const float fits = std::min((left - right) / path.width, 1.f);
     way->SetPosition(Vector3(-(left + right) / 2, (fits - 1) * Canvas::Height / 2, 0) / size);  // always from the lower edge
-    way->SetScale(stairs.scale / size * fits);
+    way->SetScale(path.scale / size * fits);
 
     const int league = TabOf(myRankLevel_);
     const auto cup = [&](int tab) { return way->Child(fmt::format("Tab{}/Trophy", tab)); };
@@ -134,11 +133,11 @@ void RankTemplateView::StandBesideHer() {
 void RankTemplateView::StandAlone() {
     const float width = Canvas::Above(*object)->Size().x;
     const Ref<Object> board = uiParent->FindBelow("Board"), way = board->Child("Way");
-    const Stairs& stairs = width > 1500 ? wideStairs : tallStairs;
-    const float size = board->Scale().x, ladder = 670, middle = -(ladder + stairs.width / size) / 2;  // of both
-    LayStairs(*way, stairs);
-    way->SetScale(stairs.scale / size);
-    way->SetPosition({-ladder - stairs.width / size / 2, 0, 0});
+    const Path& path = width > 1500 ? widePath : tallPath;
+    const float size = board->Scale().x, ladder = 670, middle = -(ladder + path.width / size) / 2;  // of both
+    LayPath(*way, path);
+    way->SetScale(path.scale / size);
+    way->SetPosition({-ladder - path.width / size / 2, 0, 0});
     board->SetPosition({-middle * board->Scale().x, 0, 0});
     const Ref<Object> sky = uiParent->FindBelow("Sky");
     sky->SetPosition({middle, 0, 0});
