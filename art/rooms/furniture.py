@@ -169,7 +169,7 @@ def cup(size=1.):
     metal = gold()
     line = [(30, 0), (30, 12), (16, 18), (8, 26), (7, 40), (22, 52), (36, 76), (40, 108), (42, 112), (38, 110), (0, 70)]
     whole = thing(lathe(line, metal, soft=1),
-                  [tube([(s * 36, 0, 100), (s * 60, 0, 98), (s * 62, 0, 78), (s * 48, 0, 62), (s * 30, 0, 62)], 5, metal) for s in (-1, 1)],
+                  [tube(smooth_line([(s * 36, 0, 100), (s * 56, 0, 101), (s * 63, 0, 84), (s * 50, 0, 66), (s * 28, 0, 62)], 8), 5, metal) for s in (-1, 1)],
                   star(16, '#FFF6E6', 8, (0, -40, 86)))
     whole.scale = [size] * 3
     return whole

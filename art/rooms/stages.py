@@ -4,7 +4,7 @@ from random import Random
 
 import bpy
 
-from furniture import cloud, glass, gold, heart, lit_frame, pot, pouffe, sofa, star
+from furniture import cloud, cup, garland, glass, gold, heart, lit_frame, pot, pouffe, shelf, sofa, star
 from room import Room
 from scenery import BEAMS, BEHIND, MIDDLE, Stage, bloom, crescent, light, mirror_ball
 from shapes import UNIT, ball, box, bulbs, circle_line, cushion, heart_line, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, thing, tube
@@ -147,12 +147,16 @@ def shows(out):
     hem = [(x, -40, -52 - 40 * abs(sin(pi * x / 157)) ** .8) for x in range(-942, 943, 6)]
     r.hang(thing(mesh([p for x, y, z in hem for p in ((x, y, 70), (x, y, z))], [(2 * i, 2 * i + 1, 2 * i + 3, 2 * i + 2) for i in range(len(hem) - 1)],
                       paint('#8C1450', .1, sheen=.4), thick=6), tube(hem, 7, gold()), [ball(11, gold(), (x, -42, -60)) for x in range(-942, 943, 157)]), 683, -52, 10)
-    cushions = [cushion(86, 34, 84, paint('#FFC22E', .1, sheen=.4), (-84, -54, 112), (-14, -12, 0), puffy=.4),
-                heart(46, paint('#FFF0DC', .2, glow=.1), 34, (66, -60, 160))]
-    r.stand(sofa(380, '#34C8BC', '#1C9C94', cushions), 18, 634, 8, .76)
-    shell = lathe([(0, -44), (20, -38), (46, -12), (56, 10), (48, 10)], gold(), folds=11, fold=.06)
-    r.hang(thing(shell, ball(30, paint('#FFE9B0', glow=4), (0, 0, 16))), 40, 300, 60)     # a lamp on the velvet, above the sofa
-    r.lamp(40, 250, 110, '#FFE0A8', 30, 60, (40, 130, 0))
+    for x in -200, 133, 913, 1246:                                          # the name of the room stands between them
+        r.hang(garland(330, 40, ['#FFC22E', '#4FE0CC', '#FFF6E6', '#FF7EB4'], 56), x, 74, 60)
+    cups = [put(cup(size), x, -34) for x, size in ((-100, .76), (0, 1.12), (100, .76))]
+    r.hang(shelf(292, '#FFE9D8', cups), 43, 362, 40)                        # left of the show, where a phone has room
+    r.lamp(43, 40, 330, '#FFE8BC', 150, 60, (43, 300, 40)).visible_glossy = True
+    r.lamp(1180, -20, 330, '#FFE0B0', 110, 120, (1180, 160, 40))
+    cushions = [cushion(92, 34, 90, paint('#FFC22E', .1, sheen=.4), (-78, -54, 112), (-14, -12, 0), puffy=.4),
+                heart(50, paint('#FFF0DC', .2, glow=.1), 34, (44, -60, 164))]
+    r.stand(sofa(340, '#34C8BC', '#1C9C94', cushions), 24, 638, 8, .83)
+    r.lamp(360, 420, 320, '#FFD0A0', 50, 120, (40, 560, 60))                # the film shines on it
     r.stand(pot('#FFF6EC', 1.0, seed=3), 1480, 640)
     r.stand(lathe([(250, 0), (250, 3), (244, 6), (0, 6)], paint('#FFD9B0', .02)), 76, 716)
     r.stand(pouffe(62, 62, '#9A6CF0'), -40, 752, 12)
@@ -171,7 +175,7 @@ def shows(out):
     r.lamp(500, -160, 760, '#FFEBCB', 300, 80)
     r.air('#FFE6EC', .62)
     r.spare_bulbs()
-    r.shoot(out, 'Her shows hang here, and her cat waits for the next one.', rays=48)
+    r.shoot(out, 'Her shows hang here, and her cat waits for the next one.', rays=30)
 
 
 def show_screen(out):
