@@ -509,7 +509,7 @@ def _low_sun(room, foot, windows, colour, strong, up):
 def dance(out):
     eye, foot, sides = 250, 398, (305, 1061)
     room = Room(eye=eye, foot=foot, view=35)
-    wall, wood, gap, pink = paint('#22B4C4', .05), paint('#FFC070', .55), '#E08A48', paint('#F0588C', .6)
+    wall, wood, gap, pink = paint('#22B4C4', .05), paint('#F5A45C', .55), '#CC7038', paint('#F0588C', .6)
     room.walls(-700, 2066, -120, wall, paint('#1496AC', .05), wood)
     room.boards(84, gap)
     room.hang(window(440, 460, sky=('#D8F4FF', '#4FB4F8'), clouds=((-.24, .7, .4), (.22, .56, .34))), 683, foot - 8)
@@ -522,7 +522,7 @@ def dance(out):
     plants = [put(pot('#FF8FB8', 1.3, seed=seed), x, 350, 0) for x, seed in ((-404, 2), (404, 5))]
     room.hang(reflection(2400, 900, 420, wall, wall, wood, posters, plants, tube([(-1100, 360, 96), (1100, 360, 96)], 8, pink),
                          [box(4, 420, 1, paint(gap, .3), 0, (x - 683, 210, .6)) for x in range(-500, 1900, 84)]), 683, foot)
-    _low_sun(room, foot, ((683, 440, 460), (80, 250, 350), (1286, 250, 350)), '#FFE0A0', 4.2, 29)
+    _low_sun(room, foot, ((683, 440, 460), (80, 250, 350), (1286, 250, 350)), '#FFD890', 1.9, 29)
     for x in sides:
         room.opening(shape(2), x, foot - 8)
         room.hang(thing(lit_frame(shape, 12, '#FFC22E', 48, 9), _gleam((-90, 50, 50, 320, .3), (-26, 16, 30, 330, .3))), x, foot - 8)
@@ -539,7 +539,7 @@ def dance(out):
         room.lamp(x, -160, 420, '#FFF0E0', 150, 240, (x, 160, 0))
     for x in sides:                                                             # what the mirrors show
         room.lamp(x, -260, -60, '#FFF6EE', 300, 200, (x, 300, -420))
-    room.beams = [(683 + s * 53, foot - 460, 683 + s * 352, 820, 70, .06, '#FFF0C0') for s in (-1, 0, 1)]
+    room.beams = [(683 + s * 53, foot - 460, 683 + s * 352, 820, 70, .045, '#FFF0C0') for s in (-1, 0, 1)]
     room.air('#FFF4EC', .8)
     room.spare_bulbs()
     return room.shoot(out, 'Dance: the studio where the team thinks up its moves, with the sun in its window and mirrors beside it.', rays=64)
