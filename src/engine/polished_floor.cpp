@@ -13,9 +13,11 @@ void PolishedFloor::OnEnabled() { floors->push_back(this); }
 void PolishedFloor::OnDisabled() { std::erase(*floors, this); }
 
 float PolishedFloor::Below(Vector3 place) {
-    constexpr float Reach = 100;  // other stages stand far away
-    for (const PolishedFloor* const floor : *floors)
-        if (glm::distance(floor->object->WorldPosition(), place) < Reach) return floor->clear;
+    constexpr float Reach = 100, Step = 0.1f;  // other stages stand far away; whoever is on a podium is not mirrored beside it
+    for (const PolishedFloor* const floor : *floors) {
+        const Vector3 away = place - floor->object->WorldPosition();
+        if (glm::length(away) < Reach) return away.y < Step ? floor->clear : 0;
+    }
     return 0;
 }
 

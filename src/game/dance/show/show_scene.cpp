@@ -119,14 +119,13 @@ void GameShowSceneManager::Place(Vector3 position, Vector3 angles) {
 
 // Between the words and the cups, as near as all fit in whole.
 void GameShowSceneManager::StandForPhoto() {
-    constexpr float Lens = 34, Down = 6, Podium = 0.42f, Step = 0.17f;
+    constexpr float Lens = 34, Down = 6, Step = 0.16f, Podium = 3 * Step;
     const bool narrow = Canvas::IsScreenNarrow();
     const float shape = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
-    // In metres, with room for the prizes below their feet
-    const float wide = narrow ? 3.1f : 4.f, high = std::max(2.16f, wide / shape), middle = Podium + (narrow ? 0.15f : 0.2f) * high,
+    // In metres: her hair is below the words, and what is left below their feet is for the prizes.
+    const float high = std::max(2.16f, (narrow ? 3.2f : 4.f) / shape), middle = Podium + 1.34f - 0.42f * high,
                 away = high / 2 / std::tan(glm::radians(Lens / 2));
-    const Vector3 she = troupe->Gather(Podium, Step), they = she - Vector3(0.03f, 0, 0),
-                  back(0, std::sin(glm::radians(Down)), std::cos(glm::radians(Down)));
+    const Vector3 she = troupe->Gather(Step), they = she - Vector3(0.03f, 0, 0), back(0, std::sin(glm::radians(Down)), std::cos(glm::radians(Down)));
     Place(Vector3(they.x, middle, they.z) + away * back, {Down, 180, 0});
     Camera::Main()->fieldOfView = Lens;
     const Object& glory = *The<ShowPerformance>()->glory;

@@ -211,10 +211,11 @@ static std::string OnPhoto(int dancer) {
     return states[static_cast<size_t>(dancer)];
 }
 
-Vector3 DanceTroupe::Gather(float top, float step) {
+Vector3 DanceTroupe::Gather(float step) {
     const bool narrow = Canvas::IsScreenNarrow();
-    const float outer = narrow ? 1.1f : 1.37f, inner = narrow ? 0.68f : 0.76f;
-    const Vector3 close[Size]{{0, top, 0}, {-outer, 0, 0}, {outer, 0, 0}, {-inner, step, -0.45f}, {-inner / 2, step, -0.8f}, {inner, step, -0.45f}};
+    const float outer = narrow ? 1.2f : 1.5f, inner = narrow ? 0.82f : 0.9f, before = 0.25f;
+    const Vector3 close[Size]{{0, 3 * step, 0},     {-outer, 0, before},        {outer, 0, before},
+                              {-inner, step, 0.1f}, {-0.47f, 2 * step, -0.22f}, {inner, step, 0.1f}};
     ShowBefore(-1);
     PlayEach(OnPhoto);
     // So far ahead that her podium hides the star in the floor.
