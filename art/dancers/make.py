@@ -72,6 +72,7 @@ def clips(folder, names):
     lineup.save_slots(folder / 'Animations' / 'lineup_tablet.glb', lineup.TABLET_A, lineup.TABLET_B)
     lineup.save_slots(folder / 'Animations' / 'lineup_studio.glb', lineup.STUDIO_A, lineup.STUDIO_B)
     lineup.save_slots(folder / 'Animations' / 'lineup_vote.glb', lineup.VOTE_A, lineup.VOTE_B)
+    lineup.save_slots(folder / 'Animations' / 'lineup_vote_tablet.glb', lineup.VOTE_TABLET_A, lineup.VOTE_TABLET_B)
     lineup.save_flights(folder / 'Animations' / 'flights.glb')
     wet.strands(folder / 'Animations' / 'salon_hair.glb')
     wet.drops(folder / 'Models/props/salon_drop.glb')

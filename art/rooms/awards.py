@@ -284,13 +284,6 @@ def winners_star():
     return _marquee(line, 15, rays)
 
 
-def vote_board():
-    """Held up from the first row: three stars have room on it."""
-    line = [(s * 176 + 52 * cos(a), t * 40 + 52 * sin(a)) for s, t, start in ((1, 1, 0), (-1, 1, 90), (-1, -1, 180), (1, -1, 270)) for a in ((start + i * 7.5) * pi / 180 for i in range(13))]
-    grip = tube([(0, 14, -100), (0, 14, -300)], 15, paint('#FFD9A0', .6))
-    return put(_marquee(line, 12, slab(line, 20, paint('#4A1E9C', .5, ends='#7A48D8')), grip), 0, 0, 50)
-
-
 def photograph(build, shown, out, wide=128, high=128, hall=None):
     """What is polished stands in a `hall`, 'warm' for gold and bronze or 'clear'."""
     room = Room()
@@ -309,7 +302,6 @@ AWARDS |= {'star-won': partial(photograph, star_won, 4.5), 'star-level': partial
 AWARDS |= {f'lesson-{house}': partial(lesson, house) for house in HOUSES} | {'skill-way': partial(way, False), 'skill-gold': partial(way, True)}
 AWARDS['prize-podium'] = partial(photograph, prize_podium, 1, wide=600, high=136, hall='warm')
 AWARDS['winners-star'] = partial(photograph, winners_star, .6, wide=600, high=560, hall='warm')
-AWARDS['vote-board'] = partial(photograph, vote_board, .65, wide=500, high=320, hall='warm')
 AWARDS['ribbon'] = partial(photograph, ribbon, 1, wide=260, high=84)
 AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1, hall='clear' if i in (1, 2, 3) else 'warm') for i in range(5)}
 

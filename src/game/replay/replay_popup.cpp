@@ -86,10 +86,11 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     leader->object->SetSize(Vector2(herself ? 312 : 400));  // a rival's hair may stand over the rim
     OpenStage(staged, "UITemplates/VoteStage");
     DrawCurtainsAside();
-    // Below the short curtain and above the board, or beside it: there her friends stand above it.
+    // Below the short curtain, with their feet above the crowd. A tablet shows her friends above her.
     const bool narrow = Canvas::Above(*object)->IsNarrow();
-    stage_->flight->steep = narrow ? 0.14f : 0.28f, stage_->flight->above = narrow ? 0.79f : 0.84f, stage_->flight->below = narrow ? 0.4f : 0.74f;
-    stage_->flight->steeper = 0.1f, stage_->flight->lensOnTablet = 48, stage_->flight->buttons = 0, stage_->flight->atRight = narrow ? 0 : 0.12f;
+    CameraFlight& flight = *stage_->flight;
+    flight.steep = narrow ? 0.2f : 0.28f, flight.steeper = narrow ? 0.14f : 0.1f;
+    flight.above = narrow ? 0.79f : 0.84f, flight.below = narrow ? 0.76f : 0.74f, flight.headroom = 0.05f, flight.buttons = 0;
 }
 
 void ShowRecordVideoPopupView::FitScreen() {
@@ -97,14 +98,10 @@ void ShowRecordVideoPopupView::FitScreen() {
     const float right = canvas->Size().x / 2 - SafeAreaBinding::Beside(), foot = -Canvas::Height / 2;
     showTargetParent->SetSize({canvas->Size().x, Canvas::Height});
     const bool narrow = canvas->IsNarrow();
-    board->SetPosition(narrow ? Vector3(0, foot + 118, 0) : Vector3(right - 260, foot + 194, 0));
+    board->SetPosition(Vector3(right - (narrow ? 186 : 216), foot + 126, 0));
     board->SetScale(narrow ? 0.9f : 1);
-    // The hand that shows how comes from where there is room: the words stand on the other side of the stars.
-    const float words = narrow ? -94 : 94, stars = narrow ? 8 : -8;
-    question->Parent()->SetPosition({0, words, 0});
-    votingStars.front()->Parent()->SetPosition({0, stars, 0});
-    votingTip->SetPosition({0, stars, 0});
-    votingTip->GetBelow<PointingHand>(true)->turn = narrow ? 152 : 315;
+    sticks->SetPosition(board->Position());
+    sticks->SetScale(board->Scale());
     showTargetParent->Child("Seats")->SetPosition({0, foot + (narrow ? 24 : -30), 0});
     Canvas::LayOut();
 }
