@@ -15,7 +15,7 @@ from words import Clip, bounce
 A = [(-.12, .95), (1.16, .36), (-1.08, .34), (2.08, -.12), (.74, -.66), (-2.00, -.14)]
 B = [(-.95, .82), (.95, .82), (-2.30, -.25), (2.30, -.25), (.45, -.15), (-.50, -.60)]
 #: the same on a stage, an arrow that fills a phone's picture. Everybody's feet stay on the steps of the walks above, so each goes about the same way
-STAGE_A = [(.04, 1.00), (1.14, .24), (-1.00, .24), (2.02, -.56), (.92, -1.30), (-1.96, -.56)]
+STAGE_A = [(.08, 1.00), (1.36, .24), (-1.04, .24), (2.26, -.56), (1.12, -1.40), (-2.02, -.56)]
 STAGE_B = [(-.96, .85), (.96, .85), (-2.24, -.26), (2.24, -.26), (.45, -.82), (-.45, -.82)]
 #: and on a tablet, which is high but not wide: a triangle of one, two and three. A long lens looks down more, so whoever is behind is hardly
 #: smaller, and is seen above those before her
