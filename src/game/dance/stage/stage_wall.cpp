@@ -34,9 +34,9 @@ public:
     }
 
 private:
-    static constexpr float behind = 4;       // the middle of the stage, in metres
-    static constexpr float foot = -136;      // where its floor begins, from its middle
-    static constexpr float asDrawn = 3.03f;  // then it is as large as it is drawn
+    static constexpr float behind = 4;      // the middle of the stage, in metres
+    static constexpr float foot = -136;     // where its floor begins, from its middle
+    static constexpr float asDrawn = 2.3f;  // then it is as large as it is drawn
 };
 
 static const Registered<StageWall> registered;
