@@ -42,6 +42,7 @@ vec4 Polished(vec4 seen) {
     vec3 mirrored = textureLod(_Behind, met, 4. + .3 * way).rgb;
     mirrored = mix(mirrored, vec3(.70, .36, .86), smoothstep(-.3, .05, min(mirrored.r, mirrored.g) - mirrored.b));  // gold on blue would be mud
     float clear = step(.01, _BehindFar) * smoothstep(.6, .95, normalize(normal).y) * mix(.2, .6, pow(1. - view.y, 3.));
+    clear *= 1. - .8 * smoothstep(.35, .6, seen.g);  // gold and cream are bright by themselves
     return vec4(mix(seen.rgb, mirrored, clear * smoothstep(.2, 1., max(mirrored.r, mirrored.g))), seen.a);
 })";
 constexpr Property cast[] = {{Kind::Color, "_TintColor", {0.20f, 0.04f, 0.28f, 0.62f}}};

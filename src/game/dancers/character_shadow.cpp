@@ -54,7 +54,10 @@ void GamePlayerShadowController::OnRegister() {
         shadowTrans->SetScale(scale);
         if (const Ref<FloorShadow> cast = shadowTrans->GetBelow<FloorShadow>()) cast->limbs = Outline(*object);
         mirrored_ = shadowTrans->GetBelow<FloorReflection>();
-        if (mirrored_) mirrored_->limbs = Outline(*object);
+        if (mirrored_) {
+            mirrored_->limbs = Outline(*object);
+            mirrored_->limbs.erase(mirrored_->limbs.begin(), mirrored_->limbs.begin() + 3);  // where she kneels, her hips would be a blot
+        }
         for (Object* part : shadowTrans->Children())
             if (const Ref<Object> toe = object->FindBelow(part->Name()); toe && toe != part)
                 steps_.push_back(
