@@ -19,6 +19,8 @@ void FilmStrip::Show(size_t moves) {
     pictures_.assign(frames.size(), nullptr);
     film_ = moves == 0 ? nullptr : std::make_shared<RenderTexture>(Screen::Height() * 106 / 768, Screen::Height() * 128 / 768);
     if (Canvas::Above(*object)->IsNarrow()) {
+        object->SetScale(0.56f);
+        object->SetAnchoredPosition({0, 46});
         audience->SetAnchoredPosition({0, 62});
         audience->FindBelow("Nearer")->SetActive(true);
     }

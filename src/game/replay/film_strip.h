@@ -14,7 +14,7 @@ class FilmStrip : public Component {
 public:
     std::vector<Ref<Object>> frames;
     std::vector<Color> tones;  // behind each
-    Ref<Object> audience;      // on tablets the film takes the whole width, and they sit above it
+    Ref<Object> audience;      // on tablets the film is lower, and they sit above it
     static void Describe(auto& type) { FIELDS(type, frames, tones, audience); }
 
     void Show(size_t moves);  // so many

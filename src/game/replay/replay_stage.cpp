@@ -52,7 +52,7 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
     // All dance above the audience and the film.
     const bool onTablet = Canvas::Above(*screen.object)->IsNarrow();
     stage->flight->above = onTablet ? 0.8f : 0.86f;  // there buttons reach farther down
-    stage->flight->below = 0.72f;
+    stage->flight->below = onTablet ? 0.72f : 0.67f;
     stage->flight->lens = onTablet ? 38.f : 36.f;  // a long one brings friends nearer to her who is shown
     stage->flight->closest = 0.5f;
     stage->flight->sway = 0;  // seen from aside, one would hide another
@@ -132,7 +132,8 @@ Routine ReplayStage::FilmMove(int move, std::shared_ptr<RenderTexture> picture) 
     co_await PlayMove(move);
 }
 
-// Three pictures for each move: all from the front, then the player's own dancer from low and near, between two friends, then a friend in her turn.
+// Pictures for each move: all from the front, then a friend in her turn from low and near, between two others. A tablet, on which all are smaller,
+// comes near the player's own dancer before that.
 void ReplayStage::ShowMoveProgress(float part) {
     if (!IsFilm()) return;
     constexpr float Held = 0.2f;  // beats until everything has come to where it is held
@@ -141,9 +142,10 @@ void ReplayStage::ShowMoveProgress(float part) {
     static constexpr std::array cuts{0.4f, 0.66f, 1.f};
     const auto cut = std::ranges::upper_bound(cuts, part) - cuts.begin();
     if (cut == std::exchange(cut_, cut)) return;
-    const float seen = Canvas::IsScreenNarrow() ? 0.8f : 0.74f;  // whole, with the audience at her feet
+    const bool onTablet = Canvas::IsScreenNarrow();
+    const float seen = onTablet ? 0.8f : 0.74f;  // whole, with the audience at her feet
     CameraFlight::View view{.aside = -14, .below = 0.2f, .seen = seen, .lower = 0.4f * seen};
-    if (cut == 1) {
+    if (cut == 1 && onTablet) {
         ShowAlone(0, view);
     } else if (cut == 2) {
         static constexpr int turns[]{4, 1, 5, 3, 2};
