@@ -470,6 +470,23 @@ TEST_F(Show, LightsAnEffectWithEveryFourthHit) {
     game->End();
 }
 
+TEST_F(Show, IsBrightForAMomentAfterAPerfectTap) {
+    Enter(3, {1});
+    const auto performance = Object::FindAny<ShowPerformance>();
+    performance->ShowAudience(true);
+    RunFor(1.5f);
+    const float evening = performance->dusk->color.a;
+    EXPECT_GT(evening, 0.2f);
+    Data().mClickPerfectSignal.Dispatch();
+    RunFor(0.1f);
+    EXPECT_LT(performance->dusk->color.a, evening / 2);
+    const Ref<ClipPlayer> lamps = performance->beams->GetBelow<ClipPlayer>();
+    EXPECT_TRUE(lamps->IsPlaying("beams-meet"));
+    RunFor(2);
+    EXPECT_NEAR(performance->dusk->color.a, evening, 0.01f);
+    EXPECT_TRUE(lamps->IsPlaying("beams")) << "they dance on";
+}
+
 TEST_F(Show, WritesDownEveryEffectAndPaysOnlyForNewOnes) {
     GameData& data = Data();
     const Ref<Object> stage = Template::Load("UITemplates/ShowPlayDanceEffects")->Make();
