@@ -509,7 +509,7 @@ def bob():
 
 
 def braid(path, size, bones, periods=3., rings=22):
-    """Three strands that cross before and behind each other. Below its ribbon it opens into a full brush."""
+    """Three strands that cross before and behind each other. Below its ribbon it is as full and soft as a brush."""
     rings, sides = fine(fine(rings)), fine(5)                                                    # a braid bends more often than hair that hangs
     path, t = np.array(path), np.linspace(0, 1, rings)
     centre, thick = spline(path, t), spline(np.reshape(size, (-1, 1)), t)
@@ -525,12 +525,12 @@ def braid(path, size, bones, periods=3., rings=22):
         parts.append(sweep(way, thick[:, 0] * .50, thick[:, 0] * .40, out, share, rings, sides, ends='open', uv=(turn * .1, .12, turn * .1 + .3, .52)))
     end, way, last = centre[-1], ahead[-1], thick[-1, 0]
     tip = weights(**{bones[1]: 1})
-    for k, long in enumerate((.062, .055, .066, .058, .070)):                                   # four round one in the middle
-        a = k * np.pi / 2 + .6
-        off = (aside[-1] * np.cos(a) + out[-1] * np.sin(a)) * last * (k < 4)
-        path = [end - way * .004 + off * .1, end + way * .014 + off * .45, end + way * .034 + off * .75, end + way * long + off * .70]
-        parts.append(sweep(path, last * np.array((.45, .75, .95, .75, .12)), last * np.array((.45, .70, .90, .70, .12)), out[-1], tip, fine(6), sides,
-                           ends='point', uv=(k * .2, .3, k * .2 + .3, 1)))
+    for k in range(3):                                                                          # full locks that wind into one soft tip
+        a = k * 2 * np.pi / 3 + np.linspace(.6, 2.2, 6)[:, None]
+        off = (aside[-1] * np.cos(a) + out[-1] * np.sin(a)) * last * np.array((.10, .42, .59, .54, .34, .14))[:, None]
+        path = end + np.outer((-.004, .010, .024, .038, .050, .058 + .003 * k), way) + off + np.outer((0, 0, .001, .004, .009, .017), out[-1])
+        parts.append(sweep(path, last * np.array((.45, .82, 1.04, .98, .72, .40)), last * np.array((.45, .76, .96, .90, .66, .37)), out[-1], tip, fine(8), sides,
+                           ends='tip', uv=(k * .3, .3, k * .3 + .4, .83)))
     ring = band(end + way * .003, way, last * 1.02)
     ring.weights = np.tile(tip, (len(ring.points), 1))
     return [*parts, ring]
@@ -554,8 +554,8 @@ def bun(centre, size, turns=2.1, rings=28, sides=7):
 
 def two_braids():
     """Parted from her forehead to her neck. A strand on each side falls along her cheek and back into the braid."""
-    half = [[(0, 49, .000), (12, 44, .008), (30, 30, .014), (54, 2, .016), (68, -20, .018), (83, -36, .022), (99, -42, .022)],
-            [(0, 52, .004), (12, 51, .011), (28, 49, .017), (54, 36, .023), (84, 4, .021), (104, -27, .022)],
+    half = [[(0, 42, .000), (12, 37, .008), (30, 25, .014), (54, 2, .016), (68, -20, .018), (83, -36, .022), (99, -42, .022)],
+            [(0, 47, .004), (12, 46, .011), (28, 45, .017), (54, 36, .023), (84, 4, .021), (104, -27, .022)],
             [(0, 74, .017), (26, 73, .020), (56, 69, .025), (88, 46, .026), (105, 12, .022), (107, -24, .022)],
             [(0, 88, .016), (70, 80, .020), (90, 62, .024), (104, 38, .024), (113, 8, .022), (109, -24, .020)],
             [(180, 78, .015), (150, 66, .019), (134, 42, .020), (121, 8, .020), (110, -24, .018)],
@@ -566,15 +566,15 @@ def two_braids():
     below, hair = drawn(half, 7, rings=15, line=1.060, puff=.003)
     plait = braid([(.096, .040, 1.050), (.109, .032, 1.004), (.114, .007, .954), (.110, -.022, .908), (.101, -.038, .874), (.097, -.042, .842)],
                   [.0305, .0315, .0305, .0285, .0255, .0165], ('L_Lock', 'L_Lock_tip'))
-    fringe = smooth_fringe([[(-2, 51, -.008), (14, 48, -.004), (36, 39, .005), (57, 25, .008), (72, 8, .006), (82, -12, .002)],
-                            [(-2, 50, -.004), (10, 43, .008), (25, 30, .020), (42, 18, .019), (58, 3, .015), (69, -11, .015), (76, -26, .004)],
-                            [(-2, 48, -.004), (7, 41, .005), (19, 33, .016), (33, 21.5, .017), (49, 5, .016), (59, -9, .012), (67, -24, .004)]], 2, -1)
+    fringe = smooth_fringe([[(-2, 45, -.008), (14, 42, -.004), (36, 36, .005), (57, 25, .008), (72, 8, .006), (82, -12, .002)],
+                            [(-2, 43, -.004), (10, 36, .008), (25, 25, .020), (42, 16, .019), (58, 3, .015), (69, -11, .015), (76, -26, .004)],
+                            [(-2, 41, -.004), (7, 34, .005), (19, 27, .016), (33, 17.5, .017), (49, 4, .016), (59, -9, .012), (67, -24, .004)]], 2, -1)
     into = [(.110, -.034, .972), (.114, -.015, .950), (.114, .002, .930)]
     end = (.021, .0205, .019, .018, .0165, .016, .014, .010)
-    left = curl([(-3, 52, -.010), (5, 45, .005), (14, 36, .012), (28, 25, .017), (44, 11, .017), (58, -2, .014), (63, -12, .011), (64, -26, .011), (65, -38, .013)], into,
-                [.004, .012, .020, .022, .022, *end], .4, rings=18, ends='tip', root=.3)
-    right = curl([(9, 52, -.010), (-5, 44, .009), (-17, 33, .014), (-32, 21, .017), (-46, 7, .017), (-58, -3, .014), (-63, -12, .011), (-64, -26, .011), (-65, -38, .013)],
-                 [(-x, y, z) for x, y, z in into], [.004, .013, .020, .022, .021, *end], .4, rings=18, ends='tip', root=.3)
+    left = curl([(-4, 42, -.010), (4, 34.5, .006), (14, 28, .013), (28, 22, .017), (44, 11.5, .017), (58, -2, .014), (63, -12, .011), (64, -26, .011), (65, -38, .013)], into,
+                [.004, .015, .024, .0235, .021, *end], .4, rings=18, ends='tip', root=.3)
+    right = curl([(12, 42, -.010), (0, 34.5, .011), (-13, 27.5, .016), (-30, 21.5, .018), (-46, 10, .017), (-58, -3, .014), (-63, -12, .011), (-64, -26, .011), (-65, -38, .013)],
+                 [(-x, y, z) for x, y, z in into], [.004, .017, .025, .0235, .021, *end], .4, rings=18, ends='tip', root=.3)
     hair.uv[:, 1] *= .83                                                                          # it ends in the braids, not in single hairs
     crown = whole(below, both(whole(hair, fringe)))
     full = smooth(np.abs(crown.points[:, 0]), 0, .08)                                             # or it would be pointed
