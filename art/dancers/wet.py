@@ -22,7 +22,7 @@ from surface import join, mix, smooth, spline
 from things import Thing
 
 #: where they hang: at the points of wet strands; from the two before her drops fall twice as often
-BEFORE = (.068, -.104, .838), (-.068, -.104, .838)
+BEFORE = (.098, -.110, .832), (-.098, -.110, .832)
 TIPS = np.array((BEFORE[0], (-.096, .056, .800), (.050, .090, .785), BEFORE[1], (.096, .056, .800),
                  BEFORE[0], (-.050, .090, .785), (.020, .096, .772), BEFORE[1], (-.020, .096, .772)))
 DROPS = len(TIPS)
@@ -104,19 +104,19 @@ def strands(path):
 
 #: where wet strands lie together on her left cheek and shoulder; how far aside of that each one begins and ends, its length, half its width and
 #: where in its waves it begins
-TOGETHER = np.array([(.106, -.036, 1.090), (.111, -.046, 1.040), (.114, -.055, .995), (.112, -.064, .956), (.098, -.077, .922), (.083, -.089, .888), (.077, -.099, .856),
-                     (.080, -.108, .822)])
-CLINGING = ((-.006, -.022, .90, .0215, .2), (.006, -.003, 1., .0220, .4), (.018, .015, .87, .0215, .6), (.029, .033, .95, .0190, .8))
+TOGETHER = np.array([(.106, -.036, 1.090), (.111, -.046, 1.040), (.114, -.055, .995), (.113, -.064, .956), (.102, -.077, .922), (.090, -.089, .892), (.086, -.098, .866),
+                     (.094, -.105, .844), (.111, -.106, .834), (.126, -.102, .843)])
+CLINGING = ((-.006, -.013, .97, .0215, .2), (.006, -.004, 1., .0220, .3), (.018, .006, .95, .0215, .4), (.029, .014, .98, .0200, .5))
 
 
 def clinging(side, stagger):
-    """Wet strands on one side of her face, so fine and so close that they are one lock; only their tips part on her cape."""
-    s, size, parts = np.linspace(0, 1, 12), np.array((.5, .75, .90, .98, 1, 1, .96, .86, .72, .54, .34, .08)), []
+    """Wet strands on one side of her face, so close that they are one lock, which runs out in one soft curl on her cape: tips apart are cut straw."""
+    s, size, parts = np.linspace(0, 1, 12), np.array((.5, .75, .90, .98, 1, 1, .98, .92, .84, .72, .56, .36)), []
     for k, (root, end, long, wide, phase) in enumerate(CLINGING):
         path = spline(TOGETHER, s * (long - stagger * (k % 2)))
         sways = .0060 * smooth(s, .25, .7) * np.sin(2 * np.pi * 1.25 * s + phase)
-        path = path + np.outer(mix(root, end, smooth(s, .35, 1)) + sways, (1, .25, 0)) + np.outer(smooth(s, 0, .3) * (1 - .25 * k), (0, -.004, 0))
-        parts.append(hair.curl([], path * (side, 1, 1), size * wide, .34, rings=20, sides=7, ends='tip', root=.3))
+        path = path + np.outer(mix(root, end, smooth(s, .35, .85)) * mix(1, .35, smooth(s, .8, 1)) + sways, (1, .25, 0)) + np.outer(smooth(s, 0, .3) * (1 - .25 * k), (0, -.004, 0))
+        parts.append(hair.curl([], path * (side, 1, 1), size * wide, .42, rings=22, sides=7, ends='tip', root=.3))
     return parts
 
 

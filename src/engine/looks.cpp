@@ -111,13 +111,13 @@ constexpr Look looks[] = {
         }
         vec3 n = normalize(normal), view = normalize(toEye), pure = own / max(max(own.r, own.g), max(own.b, .01));
         float towards = dot(n, view), round = .5 * smoothstep(.2, .85, towards) + .5 * smoothstep(.6, 1., towards);
-        float falls = smoothstep(.15, .45, spot.y), tip = smoothstep(.55, .85, spot.y), open = smoothstep(.66, 1., shade.b);
         float wet = smoothstep(.6, 1., _Shine);
+        float falls = smoothstep(.15, .45, spot.y), tip = smoothstep(.55, .85, spot.y) * (1. - wet), open = smoothstep(.66, 1., shade.b);
         open = mix(open, 1., .7 * wet);
         // Deep hairs have a purer colour, light ones a paler one. So have the sides of a lock, its middle and its tip.
         float stream = .7 * tone * (1. - falls) + mix(1.7, 1.1 + .5 * tip, falls) * mix(.5, 1., open) * hairs;
         if (spot.y > -1.) base.rgb = own;
-        base.rgb *= pow(.34 + .66 * pure, vec3(1.45 - 1.5 * stream - .8 * round - .45 * tip - .45 * open)) * (.82 + .6 * stream + .26 * round + .15 * tip);
+        base.rgb *= pow(.34 + .66 * pure, vec3(1.45 + .5 * wet - 1.5 * stream - .8 * round - .45 * tip - .45 * open)) * (.82 + .6 * stream + .26 * round + .15 * tip);
         base.rgb *= mix(vec3(.94, .84, .91), vec3(1.), round) * mix(vec3(.82, .69, .62), vec3(1.), open);  // and valleys between locks are cool
         // So is what hangs behind her arms, and all that hangs down her back: locks before her shoulders stand out from it.
         base.rgb *= mix(vec3(1.), vec3(.92, .82, .70), smoothstep(.1, -.5, n.y) * falls) * mix(vec3(1.), vec3(.84, .72, .62), smoothstep(.62, .38, inside.z) * falls);
@@ -132,8 +132,8 @@ constexpr Look looks[] = {
         // What gleams is a lighter tone of the hair's own colour: white light on it would be chalk.
         vec3 light = mix(pure, vec3(1.), .18) * gloss * mix(1., .36, dark);
         result.rgb += max(1.08 * base.a - result.rgb, 0.) * light * shade.rgb * Spotlit() * min(gleam, 1.);
-        // Water lies on single strands in long streaks, as white as the lamp.
-        float thin = .5 * sin(spot.x * 190. + 3. * sin(spot.y * 9.)) + .5 * sin(spot.x * 83. + 2. * sin(spot.y * 5. + 1.)) + 2. * hairs;
+        // Water lies on wet strands in long soft streaks, as white as the lamp: fine ones are the grain of wood.
+        float thin = .6 * sin(spot.x * 74. + 2. * sin(spot.y * 9.)) + .4 * sin(spot.x * 33. + 2. * sin(spot.y * 5. + 1.)) + .6 * hairs;
         float streak = smoothstep(.1, .9, thin) * smoothstep(.45, .95, towards) * smoothstep(-.3, .7, sin(spot.y * 13. + spot.x * 40.));
         result.rgb += max(base.a - result.rgb, 0.) * vec3(1., .93, .88) * Spotlit() * wet * streak * .4;
         return result;)",
