@@ -73,12 +73,12 @@ def eyeshadow(colour, number):
     fold where lid meets skin, and gone softly above it. A dark haze on skin looks like a bruise, a hard edge like paper."""
     (r, side, height), ahead = lids(), canvas('uv2')[1]
     edge = np.interp(np.degrees(np.arctan2(height, side)), *np.transpose(ALMOND))
-    lid = smooth(r, edge + .12, edge - .07) * smooth(height, -.001, .001) * ahead
+    lid = smooth(r, edge + .15, edge - .16) * smooth(height, -.001, .001) * ahead
     clear, deep = mix(rgb(colour), rgb('#ffffff'), .20), np.array(rgb(colour)) ** 1.5
     inner = rgb('#ffd07a') if number % 4 == 2 else mix(clear, rgb('#ffffff'), .30)             # from one colour into another
     shade = mix(clear, inner, smooth(side, .016, -.034)[..., None])
     fold = np.exp(-((r - edge) / .060) ** 2) * smooth(np.abs(side), .036, .020)
-    shade = mix(shade, deep, (.55 * np.maximum.reduce([fold, smooth(r, 1.10, 1.02), smooth(side, .008, .034)]))[..., None])
+    shade = mix(shade, deep, (.50 * np.maximum.reduce([.30 * fold, smooth(r, 1.10, 1.02), .6 * smooth(side, .008, .034)]))[..., None])
     ball = np.exp(-((r - 1.17) / .060) ** 2 - ((side + .002) / .017) ** 2)
     shade = mix(shade, rgb('#ffffff'), (.62 * ball)[..., None])
     return over(stain(shade, lid), glitter(lid * smooth(ball, .1, .5), .10 if number % 2 == 0 else .05, number))
