@@ -205,14 +205,15 @@ def hub_cat(out):
 
 def _to_try(out, gown, turn, *colours):
     """Turned to her who may wear it; the lamp above her lights that side, and its folds lie in the shade on the other one."""
-    room, dress = Room(), gown(*colours)
+    hook = [(0, 0, -4), (0, 0, 30), *((12 * cos(a), 0, 45 + 12 * sin(a)) for a in (tau * i / 24 for i in range(-5, 12)))]
+    room, dress = Room(), thing(gown(*colours), tube(hook, 3.6, gold()), ball(5, gold(), hook[-1]))      # so long that a fist has room below its bend
     dress.rotation_euler.x = .2                                              # its hems are seen a little from above
     room.hang(dress, 683, 260, 60, turn).scale *= .94
     side = 1 if turn > 0 else -1
     room.lamp(683 + side * 330, -40, 330, '#FFEFD6', 300, 60, (683, 400, 60))
     room.lamp(683 - side * 320, 320, -60, '#FFC0F0', 120, 80, (683, 380, 60)).visible_glossy = True              # its rim shines
     room.air('#E6D4FF', .76)
-    room.shoot(out, 'What shall she wear? A friend holds it up by its hook.', 1.6, part=(573, 244, 220, 264), clear=True, shown=1, few=True)
+    room.shoot(out, 'What shall she wear? A friend holds it up by its hook.', 1.6, part=(573, 192, 220, 316), clear=True, shown=1, few=True)
 
 
 def hub_dress_green(out):
