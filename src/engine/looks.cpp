@@ -53,14 +53,16 @@ constexpr Look looks[] = {
     {"lit", 2000, Look::Mix::Solid, cloth, R"(
         satin = true;
         vec4 base = Surface();
-        float terry = step(1.5, _Weave);  // loops, larger than stitches and in no rows
+        float terry = step(1.5, _Weave);  // rows of round loops, larger than stitches
         vec3 thread = (low + inside * (high - low)) * mix(1700., 1250., terry);  // small stitches in rows, as long as the screen can show them
         vec3 outward = normalize(cross(dFdx(thread), dFdy(thread)));
         vec2 stitch = vec2(thread.x - sign(outward.x * outward.z) * thread.z, thread.y);  // rows run round her; along them the pattern would smear
-        stitch += terry * 1.1 * sin(stitch.yx * vec2(.61, .47) + 1.7 * sin(stitch * .23));
         float raised = abs(sin(stitch.x * .5 + 1.5708 * floor(stitch.y / 3.1416))) * abs(sin(stitch.y));
+        vec2 loop = stitch / 4.4;
+        loop = fract(loop + vec2(.5 * floor(loop.y), 0.)) - .5;
+        raised = mix(raised, 1. - 3. * dot(loop, loop), terry);
         float upright = smoothstep(.45, .8, abs(outward.x) + abs(outward.z));
-        base.rgb *= 1. + min(_Weave, 1.) * mix(.15, .05, terry) * upright * smoothstep(1.6, .7, length(fwidth(stitch)) * (1. - .5 * terry)) * (raised - .45);
+        base.rgb *= 1. + min(_Weave, 1.) * mix(.15, .17, terry) * upright * smoothstep(1.6, .7, length(fwidth(stitch)) * (1. - .5 * terry)) * (raised - .45);
         return Lit(base, vec3(.60, .50, .66));)"},
     {"skin", 2000, Look::Mix::Solid, skin, R"(
         flushed = .4;
