@@ -6,6 +6,7 @@ from random import Random
 
 import bpy
 
+import gowns
 from awards import crown_to_win
 from fittings import teddy
 from furniture import (along, balloon, bottle, bow, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, glass, gold, heart, lit_frame, plait, pompom,
@@ -72,24 +73,38 @@ def _cupboard(wide, high, *things):
                  box(wide + 44, 84, 22, lilac, 8, (0, -42, -16)), things)
 
 
-def _dresses():
-    """Two of her best."""
-    rod = tube([(-88, -50, 316), (132, -50, 316)], 6, gold())
-    frocks = [put(frock(*colours, .98, cut), x, y, 312) for x, y, colours, cut in
-              ((68, -42, ('#8CEADB', '#2DB8A6'), 2), (-4, -84, ('#FFF1E4', '#F0487E'), 1))]
-    return _cupboard(284, 396, rod, frocks)
+def _gowns():
+    """Her best dresses on a golden rail, with shoes below them: whole on phones, and beyond the edge of a tablet."""
+    wide, high, metal = 252, 390, gold()
+    x = wide / 2
+    hung = [put(_larger(cut(*colours), .88), at, y, high - 8) for cut, at, y, colours in
+            ((gowns.frilled, -60, -116, ('#FFDCEA', '#FF4C8C', '#FFC22E', '#FFF6E6')), (gowns.draped, 0, -140, ('#FFF2C0', '#FFB021', '#FFC94E', '#F0487E')),
+             (gowns.frilled, 61, -116, ('#D8F0FF', '#4494F8', '#FFF6E6', '#FFC22E')))]
+    for dress, turn in zip(hung, (14, -4, -14)):
+        dress.rotation_euler.z, dress.scale.z = radians(turn), 1.04
+    shoes = [put(_larger(_pump(colour, sign), .9), at, -96, 40) for at, colour, sign in
+             ((-76, '#F0407C', heart(10, '#FFE3EE', 6)), (2, '#8A62DC', star(11, thick=6)), (80, '#2FC4B2', heart(10, '#FFE3EE', 6)))]
+    return thing(tube([(-x, -90, 20), (-x, -90, high), (x, -90, high), (x, -90, 20)], 7, metal), [ball(12, metal, (s * x, -90, high)) for s in (-1, 1)],
+                 box(wide + 6, 84, 20, paint('#D8B4F6', .5), 8, (0, -96, 20)), [ball(12, paint('#FFF6EC', .5), (s * (x - 14), y, 10)) for s in (-1, 1) for y in (-124, -70)],
+                 hung, shoes)
 
 
-def _dream():
-    """The crown of whoever leads a team."""
-    crown = put(_larger(thing(crown_to_win()), 1.42), 0, -50, 112)
-    crown.children[0].rotation_euler.rotate_axis('Z', .34)                      # between two of its tips one looks at it
-    return _cupboard(252, 268, crown, cushion(176, 70, 60, paint('#F0487E', .2, sheen=.9), (0, -46, 6), puffy=.6))
+def _treasures():
+    """What goes with a dress: crown, shoes and bags."""
+    crown = put(_larger(thing(crown_to_win()), .78), 0, -46, 300)
+    shoes = [put(_larger(_pump(colour, sign), 1.24), x, -42, 138)
+             for x, colour, sign in ((-57, '#F0407C', heart(10, '#FFE3EE', 6)), (60, '#2FC4B2', star(11, thick=6)))]
+    bags = [put(_larger(_handbag(*colours, clasp), 1.16), x, -44, 8)
+            for x, colours, clasp in ((-57, ('#FFC83E', '#FFDC7A'), heart(10, '#F0407C', 6)), (57, ('#F47BB0', '#FFA9CB'), star(11, thick=6)))]
+    board = paint('#E6CCFA', .5)
+    return _cupboard(244, 384, crown, cushion(112, 50, 40, paint('#F0487E', .2, sheen=.9), (0, -42, 236), puffy=.6), shoes, bags,
+                     [box(244, 70, 10, board, 3, (0, -36, z)) for z in (128, 230)])
 
 
 def _footstool():
-    """Where she tries shoes on; her bag waits there."""
-    return thing(pouffe(66, 58, '#F0487E'), put(_larger(_handbag('#FFC83E', '#FFDC7A', heart(10, '#F0407C', 6)), .9), 0, -6, 72))
+    """Where she tries shoes on; a new hat waits there in its box."""
+    hat = [lathe([(0, 0), (42, 0), (42, 46), (0, 46)], paint('#2FC4B2', .4)), lathe([(0, 38), (46, 38), (46, 54), (0, 56)], paint('#FFF6EC', .5), soft=1)]
+    return thing(pouffe(66, 58, '#F0487E'), put(thing(hat), 0, -4, 70), put(_larger(thing(bow(paint('#F0487E', .4), gold())), .9), 0, -10, 132))
 
 
 def _dressing_room():
@@ -99,9 +114,9 @@ def _dressing_room():
     room.stripes(-230, 1430, -60, 530, 74, paint('#8C54DA', .05))
     room.boards(110, '#E07C4E')
     room.hang(thing(box(1700, 14, 70, paint('#6432AC', .3), 2, (0, -4, 0)), box(1700, 26, 10, gold(), 5, (0, -10, 66))), 603, 530)
-    room.hang(_dresses(), 4, 512, 18)
+    room.stand(_gowns(), 60, 592, size=.95)
     # a long screen shows it; on others, the signs for what she can put on stand there
-    room.hang(_dream(), 896, 328, 18)
+    room.hang(_treasures(), 887, 462, 18)
     room.stand(_footstool(), 966, 674)
     room.stand(stage(290, '#E8356F', '#FF9DBB', 26, 24, .36), 476, 690).scale.y *= .4   # so flat that all of it is seen below her
 
@@ -112,7 +127,7 @@ def _dressing_room():
     room.lamp(240, -160, 760, '#FFF0DC', 260, 160)
     room.spot(476, -260, 620, (476, 640, 330), 46, strong=1500)                 # the main light: a pool where she stands
     room.beams = [(476, -330, 476, 860, 330, .3, '#FFD9A0')]
-    for x, y in ((4, 120), (896, 60)):                                         # each cupboard has its own
+    for x, y in ((10, 110), (888, 60)):                                        # rail and cupboard have their own
         room.lamp(x, y - 60, 170, '#FFE0B0', 44, 60, (x, y + 200, 0))
     room.lamp(476, 300, 170, '#FFB46A', 500, 260, (476, 300, 0))                # the bulbs' light on the wall round the booth
     room.air('#F4E4FF', .72)
