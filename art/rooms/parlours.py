@@ -118,7 +118,8 @@ def _dressing_room():
     # a long screen shows it; on others, the signs for what she can put on stand there
     room.hang(_treasures(), 887, 462, 18)
     room.stand(_footstool(), 966, 674)
-    room.stand(stage(290, '#E8356F', '#FF9DBB', 26, 24, .36), 476, 690).scale.y *= .4   # so flat that all of it is seen below her
+    podium = room.stand(stage(290, '#E8356F', '#FF9DBB', 26, 24, .36), 476, 690)
+    podium.scale.y *= .4                                                        # so flat that all of it is seen below her
 
     inside = _velvet(530)
     booth = thing(inside, lit_frame(lambda grow: arch_line(356 + 2 * grow, 512 + grow), 18, '#E0306F', 47, 11, '#FFD58C', 3.2),
@@ -131,11 +132,11 @@ def _dressing_room():
         room.lamp(x, y - 60, 170, '#FFE0B0', 44, 60, (x, y + 200, 0))
     room.lamp(476, 300, 170, '#FFB46A', 500, 260, (476, 300, 0))                # the bulbs' light on the wall round the booth
     room.air('#F4E4FF', .72)
-    return room, booth, inside
+    return room, booth, podium, inside
 
 
 def dress(out):
-    room, _, inside = _dressing_room()
+    room, _, _, inside = _dressing_room()
     for part in inside.children_recursive:
         part.hide_render = True                                                 # the frame stays, for its shade: the other picture lies exactly on it
     return room.shoot(out, 'Dress-up: the fitting booth stands before it, the wardrobe opens on the right.', rays=32)
@@ -153,12 +154,12 @@ SHINE = '''  <filter id="far" x="-20%" y="-20%" width="140%" height="140%"><feGa
 
 
 def dress_booth(out):
-    room, booth, _ = _dressing_room()
-    around = slab([(-600, -300), (600, -300), (600, 900), (-600, 900)], 2, '#FFFFFF', (0, 6, 0), r=.5, holes=[arch_line(360, 514)])
-    room.only(booth)
+    room, booth, podium, _ = _dressing_room()
+    around = slab([(-216, -10), (216, -10), (216, 900), (-216, 900)], 2, '#FFFFFF', (0, 6, 0), r=.5, holes=[arch_line(360, 514)])
+    room.only(booth, podium)
     around.parent, around.visible_shadow, around.visible_diffuse = booth, False, False
-    room.shoot(out, 'The fitting booth before which she turns. It goes with her when she is moved.',
-               1.5, part=(232, 88, 488, 589), clear=True, glow=.3, shown=.75, few=True)               # down to the stage: what is below it is dark
+    room.shoot(out, 'The fitting booth before which she turns, and its podium. They go with her when she is moved, and stay bright when the room steps back.',
+               1.5, part=(166, 88, 620, 664), clear=True, glow=.3, shown=.75, few=True)
     out.write_text(out.read_text().replace('</svg>', SHINE))
 
 

@@ -111,6 +111,9 @@ TEST_F(Dressup, ANewPlayerEarnsAStarAndKeepsHerClothes) {
         }
     }
     ASSERT_TRUE(RunUntil([] { return Object::Find("Next") && Object::Find("Next")->Scale().x >= 1 && !Object::Find("FinishedStar(Clone)"); }, 40));
+    RunFor(1);
+    const auto light = [](const char* on) { return Object::Find(on)->Get<Image>()->Tint().r; };
+    EXPECT_LT(light("Canvas_SceneBg_Texture/Picture"), light("Booth/Picture")) << "all looks at her";
     EXPECT_EQ(Record().GetSceneComplteCount(GameSceneID::Dress), 1);
     EXPECT_EQ(Record().Data().guideIndex, 1);
     const std::string top = Worn(Dressup_Top), shoes = Worn(Dressup_Shoes);

@@ -24,6 +24,7 @@ constexpr Vector3 CharacterPlace{2.4f, 0.35f, 0.89f};
 constexpr Vector3 BelowTheBar{2.4f, -0.02f, 0.89f};  // on a tablet, where it is above her
 constexpr Vector3 BalloonsAside{-604, -322, 0};      // where her coins lay
 constexpr Color Rose{0.52f, 0.04f, 0.3f, 0.7f};      // her shadow
+constexpr Color Quiet{0.66f, 0.5f, 0.84f, 1};        // what is left of the room's light when all looks at her
 constexpr int HandIndex = 0;
 
 // The height of a column of cells.
@@ -320,10 +321,15 @@ void GameDressupSceneManager::ResetCamera(GameSceneID) {
     Tween::MoveLocalY(she_->mCharacterRootTrans, 0, 0.3f);
 }
 
-// With the star in her hands she cheers; then she can't stand still in her new clothes.
+// With the star in her hands she cheers; then she can't stand still in her new clothes, and the light is hers alone.
 Routine GameDressupSceneManager::BeProud() {
     co_await StarIsSeen();
     if (!she_) co_return;
+    for (const Ref<Object>& light : lights) light->SetActive(true);
+    if (bgTextureTrans_)
+        for (Object* const picture : bgTextureTrans_->Children()) Tween::Color(Ref<Object>(picture), Quiet, 0.6f);
+    if (balloons) Tween::Color(balloons, Quiet, 0.6f);
+    joy->Play();
     she_->selfAnimator->SetFloat("Proud", 1);
     she_->selfAnimator->Play("Idle");
 }
@@ -350,7 +356,6 @@ void GameDressupSceneManager::NextButton() {
     ResetCamera(mSceneId);                                                                // the star is hers: all of her is seen
     if (roateRoleTip) roateRoleTip->Destroy();                                            // she turns by herself now, for joy
     if (balloons) Tween::MoveLocal(balloons, BalloonsAside, 0.5f).With(Ease::InOutSine);  // the way on will stand there
-    for (const Ref<Object>& light : lights) light->SetActive(true);
     StartRoutine(BeProud());
     GameSceneManagerBase::NextButton();
 }
