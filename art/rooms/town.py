@@ -554,8 +554,10 @@ def garden(name):
         _pond(room, x, y, r)
         room.stand(thing(duck(r / 165)), x, y + 4)
         for i, (name, (a, b, size)) in enumerate(zip(('dress', 'dance', 'gym', 'makeup', 'cafe', 'hair', 'clinic', 'spa'), doors)):
+            stays = not i or a < 0                                              # those at the right make way for whoever speaks, and take their own shadows along
             a, b = place(a, b)
-            _shade(room, name, a, b - 34 * size, .74 * size)
+            if stays:
+                _shade(room, name, a, b - 34 * size, .74 * size)
             _yard(room, name, a, b, min(size, 1.4), 76 * size, i, i > 0)
         for what, *at, size in things:
             a, b = place(*at)
