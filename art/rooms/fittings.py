@@ -222,69 +222,22 @@ def scales(room, left, right, top, foot, colours):
             room.hang(slab(circle_line(wide / 2 + 2), 13, paint(dice.choice(colours), .72), turn=(-8, 0, 0), r=5), x, y, 8)
 
 
-def froth(white):
-    """What soap is made of: bubbles of three sizes side by side, each with a breath of colour at its rim and a gleam at the side of the light."""
-    made = bpy.data.materials.new('froth')
-    made.use_nodes = True
-    nodes, links = made.node_tree.nodes, made.node_tree.links
-    look, place = nodes['Principled BSDF'], nodes.new('ShaderNodeNewGeometry').outputs['Position']
-
-    def node(kind, *values, **settings):
-        one = nodes.new('ShaderNode' + kind)
-        for name, value in settings.items():
-            setattr(one, name, value)
-        for socket, value in zip(one.inputs, values):
-            if hasattr(value, 'is_linked'):
-                links.new(value, socket)
-            elif value is not None:
-                socket.default_value = value
-        return one.outputs
-
-    def mixed(part, a, b):
-        return node('MixRGB', part, *(value if hasattr(value, 'is_linked') else (*linear(value), 1) for value in (a, b)))[0]
-
-    def between(value, low, high):
-        return node('MapRange', value, low, high, 0., 1., interpolation_type='SMOOTHSTEP')[0]
-    colour, gleams = mixed(0., white, white), 0.
-    for size, fills in (14, .62), (26, .58), (48, .48):
-        cells = node('TexVoronoi', place, None, UNIT / size, None, None, .95)
-        far, tone, middle = cells['Distance'], cells['Color'], cells['Position']
-        aside = node('VectorMath', node('VectorMath', place, middle, operation='SUBTRACT')[0], (UNIT / size / fills,) * 3, operation='MULTIPLY')[0]
-        x, _, z = node('SeparateXYZ', aside)
-        inside = between(far, fills, fills - .05)
-        rim = node('Math', between(far, fills * .60, fills * .98), inside, operation='MULTIPLY')[0]
-        soap = node('ValToRGB', node('Math', node('SeparateXYZ', tone)[0], node('Math', x, .22, operation='MULTIPLY')[0], operation='ADD')[0])[0]
-        ramp = soap.node.color_ramp
-        for at, hue in (.25, '#E9C2F4'), (.5, '#B4DDFA'), (.75, '#FFCFE2'):
-            ramp.elements.new(at).color = *linear(hue), 1
-        ramp.elements[0].color, ramp.elements[-1].color = (*linear('#C3C6F8'), 1), (*linear('#C9F0F0'), 1)
-        colour = mixed(node('Math', inside, .45, operation='MULTIPLY')[0], colour, white)
-        colour = mixed(node('Math', rim, .72, operation='MULTIPLY')[0], colour, soap)
-        near = node('VectorMath', node('CombineXYZ', x, 0., z)[0], (-.36, 0, .40), operation='DISTANCE')['Value']
-        gleam = node('Math', between(near, .30, .16), inside, operation='MULTIPLY')[0]
-        gleams = node('Math', node('Math', gleams, node('Math', 1., inside, operation='SUBTRACT')[0], operation='MULTIPLY')[0], gleam, operation='ADD')[0]
-    links.new(colour, look.inputs['Base Color'])
-    links.new(colour, look.inputs['Emission'])
-    links.new(node('Math', gleams, .9, .04, operation='MULTIPLY_ADD')[0], look.inputs['Emission Strength'])
-    look.inputs['Roughness'].default_value, look.inputs['Specular'].default_value = .35, .4
-    return made
-
-
-def foam(heaps, white='#FBFBFF'):
-    """Heaps of soap (x, y, z, size) that have run into each other, and here and there a clear bubble."""
+def foam(heaps, white='#FFF9FC', fine=3):
+    """Whipped soap: heaps (x, y, z, size) as round as clouds that have run into each other, and here and there a clear bubble."""
     dice = Random(1)
-    small = [(x + size * .80 * cos(a), y - size * .36, z + size * .74 * sin(a), size * dice.uniform(.26, .50))
-             for x, y, z, size in heaps for a in (tau * (k + dice.uniform(-.3, .3)) / 5 for k in range(5))]
-    clear = [put(soap_bubble(size * dice.uniform(.16, .34)), x + size * dice.uniform(-.6, .6), y - size * 1.0, z + size * .6) for x, y, z, size in heaps[::4]]
+    small = [(x + size * .86 * cos(a), y - size * dice.uniform(-.2, .2), z + size * .70 * sin(a), size * dice.uniform(.36, .56))
+             for x, y, z, size in heaps for a in (tau * (k + dice.uniform(.1, .9)) / 4 for k in range(2))]
+    clear = [put(soap_bubble(size * dice.uniform(.2, .34)), x + size * dice.uniform(-.6, .6), y - size * 1.0, z + size * .6) for x, y, z, size in heaps[::5]]
     points, faces = [], []
     for x, y, z, r in (*heaps, *small):
         start = len(points)
-        points += [(x + r * sin(pi * i / 12) * cos(tau * j / 24), y + r * sin(pi * i / 12) * sin(tau * j / 24), z - r * .9 * cos(pi * i / 12)) for i in range(13) for j in range(24)]
-        faces += [[start + k for k in face] for face in grid(12, 24, closed=True)]
-    made = mesh(points, faces, froth(white))
+        points += [(x + r * sin(pi * i / 16) * cos(tau * j / 32), y + r * sin(pi * i / 16) * sin(tau * j / 32), z - r * .94 * cos(pi * i / 16)) for i in range(17) for j in range(32)]
+        faces += [[start + k for k in face] for face in grid(16, 32, closed=True)]
+    cream = paint(white, .3, sheen=.3)
+    made = mesh(points, faces, cream)
     melt = made.modifiers.new('melt', 'REMESH')
-    melt.mode, melt.voxel_size, melt.use_smooth_shade = 'VOXEL', 4 / UNIT, True
-    made.modifiers.new('soft', 'SMOOTH').iterations = 6
+    melt.mode, melt.voxel_size, melt.use_smooth_shade = 'VOXEL', fine / UNIT, True
+    made.modifiers.new('soft', 'SMOOTH').iterations = 10
     return [made, clear]
 
 

@@ -163,7 +163,7 @@ def spa(out):
                   for a in (tau * (k + dice.uniform(-.2, .2)) / count for k in range(count))]
     room.stand(thing(tub(920, 624, 250, '#F2B6CB'),
                      mesh([(420 * cos(tau * i / 60), 285 * sin(tau * i / 60), 186) for i in range(60)], [tuple(range(60))], '#DCE0F0'),
-                     foam(heaps, '#CCC4EA')), 476, 963)                            # more light falls on it than on what lies before her
+                     foam(heaps, '#CEC4E6', 8)), 476, 963)                            # more light falls on it than on what lies before her
     for x, y, r in ((60, 170, 26), (-60, 420, 19), (858, 130, 20), (1120, 130, 30), (1300, 300, 22), (1010, 470, 24), (1100, 560, 15)):
         room.hang(bubble(r), x, y, 160)
     room.lamp(240, -160, 560, '#FFEACB', 310, 220)
@@ -171,20 +171,19 @@ def spa(out):
     room.lamp(476, 330, 330, '#FFE2A8', 150, 300, (476, 350, 0))                  # round the window
     room.lamp(1160, 60, 420, '#FFF4DC', 110, 260, (1160, 330, 0))
     room.air('#F2FBFF', .9)
-    return room.shoot(out, 'Spa: a tub full of foam before a round window in a wall of scales.', rays=30)
+    return room.shoot(out, 'Spa: a tub full of foam before a round window in a wall of scales.', rays=27)
 
 
 def spa_foam(out):
-    """It lies deeper before her than to both sides of her."""
+    """It lies high at her left, and deep where her other arm comes out: one sees how it hangs on her."""
     room = Room(eye=120, foot=620, view=30)
     dice = Random(8)
-    up = lambda x: 74 * min(1, abs(x) / 260) ** 2 - max(0, abs(x) - 320) * .8
+    up = lambda x: (74 if x > 0 else -66) * min(1, abs(x) / 260) ** 2 - max(0, abs(x) - 320) * .8
     heaps = [(x + dice.uniform(-14, 14), -row * 56, up(x) - row * 50 + dice.uniform(-14, 14), dice.uniform(56, 76))
              for row in range(5) for x in range(-400 + 52 * (row % 2), 401, 104)]
     room.hang(thing(foam(heaps)), 683, 560, 100)
-    room.lamp(300, -160, 330, '#FFF6EA', 310, 90, (563, 600, 100))
-    room.lamp(1320, -60, 330, '#FFF4F0', 190, 90, (1053, 600, 100))
-    room.air('#E6E0FF', .76)
+    room.lamp(330, -300, 400, '#FFF8F0', 570, 130, (683, 600, 100))
+    room.air('#F0DCFA', .6)
     return room.shoot(out, 'The foam before her, in which she sits.', part=(183, 400, 1000, 270), clear=True, glow=.2, edge=3, sharp=1.7, shown=.85, rays=24, few=True)
 
 
