@@ -1,11 +1,11 @@
 """What belongs to the places where she goes: café, gym, clinic, spa and studio. Like `furniture.py`, each function gives one thing."""
-from math import atan, cos, exp, hypot, pi, sin, tau
+from math import cos, exp, hypot, pi, sin, tau
 from random import Random
 
 import bpy
 
 from furniture import glass, gold, star
-from shapes import (UNIT, arch_line, ball, box, circle_line, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, painted, put, ring, rounded, slab, smooth_line,
+from shapes import (UNIT, arch_line, ball, box, circle_line, cushion, egg, grid, heart_line, lathe, mesh, paint, painted, put, ring, rounded, slab, smooth_line,
                     star_line, thing, tube)
 
 #: white under so many lamps
@@ -299,16 +299,15 @@ def _quilt(wide):
     along = [(i / 150 - .5) * (wide + 60) for i in range(151)]
     high = lambda x, y: _over_legs(x, y) - 50 * max(abs(x) / wide * 2 - .94, 0) ** 2 / .03                     # it hangs down at both sides
     cloth = lambda line, colour: mesh([(x, y, z + high(x, y)) for y, z in line for x in along], grid(len(line) - 1, 150), paint(colour, .1, sheen=.4))
-    def sewn_on(x, y):
-        lies = star(17, paint('#F2B84A', .2), 6, (x, y, high(x, y) - 1))
-        lies.rotation_euler = atan(high(x, y + 1) - high(x, y)), -atan(high(x + 1, y) - high(x, y)), 0
-        return lies
+    def printed(x, y, r=24):
+        """It lies on every fold, and is so long that it is a star for whoever looks along the quilt."""
+        line = [(x + k * u, y + 1.9 * k * v) for k in (0, .25, .5, .75, 1) for u, v in star_line(r, .6)]
+        return painted(mesh([(u, v, high(u, v) - 1.6) for u, v in line], grid(4, len(line) // 5, closed=True), paint('#FFC84A', .2)))
     return thing(cloth([(-150 - i * 8, -4) for i in range(52)], '#3FA2B0'),
                  cloth(smooth_line([(-40, -40), (-44, -8), (-58, 8), (-80, 12), (-140, 12), (-158, 8), (-164, -2), (-156, -8)], 5), '#C8BACC'),
                  tube([(x, -165, 3 + high(x, -165)) for x in along], 6.5, paint('#E0407C', .3)),
                  [tube([(x + i * 6, -112, 13 + high(x + i * 6, -112)) for i in range(3)], 2.4, '#F07AA8') for x in range(-276, 270, 24)],
-                 [sewn_on(x + row % 2 * 45, y) for row, y in enumerate((-216, -270, -345, -425, -490)) for x in range(-270, 271, 90)
-                  if abs(high(x + row % 2 * 45 + 9, y) - high(x + row % 2 * 45 - 9, y)) < 7 and (y != -345 or abs(x) > 150)])
+                 [printed(x + row % 2 * 55, y) for row, y in enumerate((-235, -330, -425, -500)) for x in range(-275, 276, 110)])
 
 
 def _head_board(wide, deep, high):

@@ -132,7 +132,7 @@ def clinic(out):
     room, _, bear = _clinic()
     for part in bear.children_recursive:
         part.hide_render = True                                                 # the scene has his shadow, which is softer
-    return room.shoot(out, 'Clinic: a rainbow over a soft bed.', rays=36)
+    return room.shoot(out, 'Clinic: a rainbow over a soft bed.', rays=27)
 
 
 def clinic_quilt(out):
