@@ -350,6 +350,8 @@ def prize_floor(out):
     box(6000, 3000, 20, paint('#EA78BA'), 0, (0, -900, stage.eye - stage.foot - 20)).is_shadow_catcher = True
     for i in range(84):
         x, y = dice.uniform(-180, 1546), 598 + 180 * dice.random() ** .9
+        if abs(x - 683) > 400:
+            y = 702 + .4 * (y - 598)                                            # before the gifts, and not on them
         if i % 3:
             fallen = _scrap(40, 33, 7, dice.choice(('#FF5E98', '#FF8FBC', '#FFB8D4', '#FFF0F5')), True)
         elif i % 2:
