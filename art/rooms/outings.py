@@ -6,10 +6,10 @@ import numpy as np
 
 from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, cake, climbing_wall, cloud_bed, coffee_machine, counter, cupboard,
                       cupcake, duck, foam, height_scale, mug, paper, portrait, rainbow, ring_lamp, scales, slide, striped_ball, sweets, tall_jar,
-                      teddy, tiles, towel, trampoline, tub, whale)
+                      teddy, tiles, towel, trampoline, tripod, tub, whale)
 from furniture import balloon, cloud, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, rail, shelf, star, window
 from room import Room
-from shapes import UNIT, ball, box, bulbs, circle_line, egg, lathe, mesh, paint, pane, put, ring, slab, thing, tube
+from shapes import UNIT, ball, box, bulbs, circle_line, egg, grid, lathe, mesh, paint, pane, put, ring, slab, thing, tube
 
 
 def _daylight(room, left, above, air, strong=1.15, lamp=70):
@@ -207,27 +207,49 @@ def _spotlight(aside):
     return thing(put(barrel, 0, 0, -96), tube([(0, 0, 0), (0, 0, -96)], 5, dark))
 
 
+def _umbrella(high, r=104):
+    """It throws the light of its lamp back on what is photographed. Its cloth is drawn in between eight ribs."""
+    rib = lambda a, far: (r * sin(1.2 * far) * cos(a), r * sin(1.2 * far) * sin(a), r * .9 * (1 - cos(1.2 * far)))
+    drawn = lambda a, far: [k * v for k, v in zip([1 - .17 * abs(sin(4 * a)) * far ** 2] * 2 + [1], rib(a, far))]
+    cloth = mesh([drawn(tau * j / 48, i / 10) for i in range(11) for j in range(48)], grid(10, 48, closed=True), paint('#F23E86', .3, glow=.16))
+    cloth.data.materials.append(paint('#FFDDB0', .3, glow=.3))
+    cloth.data.polygons.foreach_set('material_index', [i % 48 // 6 % 2 for i in range(480)])
+    whole = thing(cloth, [tube([rib(tau * j / 8, i / 10) for i in range(11)], 2.6, gold()) for j in range(8)], [ball(6, gold(), rib(tau * j / 8, 1.02)) for j in range(8)],
+                  tube([(0, 0, -10), (0, 0, r * .8)], 4, '#6A58B8'), ball(17, paint('#FFF0C8', 0, glow=2), (0, 0, r * .62)))
+    whole.rotation_euler = (1.35, 0, 0)
+    return thing(tripod(high, '#6A58B8'), put(whole, 0, -6, high))
+
+
+def _lit_star(r):
+    """On the wall, with lamps along its edge."""
+    points = [(x * .80, z * .80) for i in range(10) for x, z in [((r if i % 2 == 0 else r * .55) * sin(tau * i / 10), (r if i % 2 == 0 else r * .55) * cos(tau * i / 10))]]
+    places = [at for a, b in zip(points, points[1:] + points[:1]) for at in (a, ((a[0] + b[0]) / 2, (a[1] + b[1]) / 2))]
+    return thing(star(r * 1.08, '#E8356F', 20, (0, -10, 0)), star(r * .93, paint('#FFB627', .4), 12, (0, -22, 0)), bulbs([(x, -32, z) for x, z in places], r * .075, '#FFF0C0', 3))
+
+
 def photo_studio(out):
-    """A magazine or she herself stands in the middle, in the light of two lamps."""
+    """A magazine or she herself stands in the middle, in the light of lamps on both sides; each leaves a warm pool on the wall."""
     room = Room(eye=330, foot=560, view=42)
-    room.walls(-100, 1466, 0, paint('#22B8C0', .08), paint('#18A4B0', .08), paint('#F0A05C', .55), CREAM)
+    room.walls(-100, 1466, 0, paint('#1CB0BE', .08), paint('#1CACBA', .08), paint('#F0A05C', .55), CREAM)
     room.boards(84, '#B4683A')
-    room.hang(box(1600, 8, 130, paint('#169CA8', .25), 2), 683, 546, 2)
+    room.hang(box(1600, 8, 130, paint('#128EA0', .25), 2), 683, 546, 2)
     room.hang(box(1600, 14, 12, gold(), 4), 683, 416, 4)
     room.stand(paper(520, 490, paint('#F0407E', .1, ends='#FF86A8')), 683, 576)
-    room.stand(rail(170, 270, (('#FFC838', '#F08A28'), ('#FF7BA6', '#E8356F'), ('#C89AF8', '#8F55CC'))), 268, 592)
+    room.stand(_umbrella(400), 262, 574, 36)
+    room.stand(rail(170, 250, (('#FFC838', '#F08A28'), ('#FF7BA6', '#E8356F'), ('#C89AF8', '#8F55CC'))), 250, 612)
     room.stand(ring_lamp(300), 1058, 626, -8)
-    for y, ground, sign in (140, '#E8356F', star(38, thick=12, at=(0, -18, 0))), (290, '#FFC838', heart(34, '#E8356F', 10, (0, -18, 0))):
-        room.hang(framed(130, 136, sign, '#FFF6EC', ground), 1262, y)
+    room.hang(_lit_star(96), 1256, 196)
     for x, aside in (452, -.6), (914, .6):
         room.hang(_spotlight(aside), x, -30, 210)
     room.bulbs_only_shine()
     room.lamp(683, -60, 460, '#FFE0AC', 190, 90, (683, 420, 20)).data.spread = 1.3          # on what is photographed
     room.lamp(1064, 250, 320, '#FFF0D8', 80, 160, (683, 520, 60))
+    room.lamp(1256, 150, 330, '#FFD890', 60, 120, (1256, 196, 0))
+    room.lamp(268, 150, 330, '#FFD8A0', 60, 120, (268, 190, 0))
     room.lamp(240, -160, 760, '#FFF1E4', 240, 260)
-    room.air('#E4F4FF', 1.1)
+    room.air('#E4F4FF', 1.06)
     room.beams = [(452, 60, 640, 620, .26, .34, '#FFE9B8'), (914, 60, 726, 620, .26, .34, '#FFE9B8')]
-    return room.shoot(out, 'Photo studio: a roll of paper in the light of two lamps, and a camera that waits in a ring of it.', rays=18)
+    return room.shoot(out, 'Photo studio: a roll of paper in the light of many lamps, and a camera that waits in a ring of it.', rays=24)
 
 
 def newsstand(out):
