@@ -84,7 +84,7 @@ def _keepsakes():
     """What the team has won and loves, on the boards of a bookcase."""
     dice = Random(3)
     books, x = [], -92
-    for colour in ('#F07AAC', '#FFC838', '#C08AF0', '#F07AAC', '#FFC838', '#C08AF0'):
+    for colour in ('#F0487E', '#FFC838', '#2CBBA8', '#FF8A4C', '#5A8CF0', '#F0487E'):
         wide = dice.uniform(13, 19)
         books.append(box(wide, 44, dice.uniform(56, 74), paint(colour, .3), 3, (x + wide / 2, 0, 166)))
         x += wide + 1
@@ -110,10 +110,10 @@ def _hub():
         room.hang(_pendant(179), x, -20, 60)
         room.lamp(x, 218, 150, '#FFB45C', 90, 60, (x, 420, 0))
     cushions = [heart(50, paint('#FFC838', .15, sheen=.4), 40, (0, -74, 150), (-12, 8, 0))]
-    room.stand(sofa(262, '#8A54D8', '#6C3CBC', cushions), 46, 640, 10, .8)
+    room.stand(sofa(262, '#2CC4B4', '#1C9C90', cushions), 46, 640, 10, .8)
     music = room.hang(thing(box(222, 120, 16, paint('#FFF6EC', .4), 6, (0, 0, -16)), [box(14, 90, 40, gold(), 4, (s * 74, 10, -54)) for s in (-1, 1)], _jukebox()), 1092, 470, 60)
     music.scale *= .56                                                             # on the wall, for the floor below is the way on
-    room.stand(cupboard(206, 340, '#A468E0', '#8248C8', _keepsakes()), 1308, 606)
+    room.stand(cupboard(206, 340, '#F2A050', '#F0588E', _keepsakes()), 1308, 606)
     room.stand(thing(lathe([(352, 0), (352, 6), (0, 6)], paint('#C42C78', .05, sheen=.5)), lathe([(336, 6), (336, 7.5), (320, 7.5)], paint('#FFC84C', .1))), 683, 690)
     room.stand(stage(254, '#EE4A84', '#FF9896', 26), 683, 686)
     room.bulbs_only_shine()
