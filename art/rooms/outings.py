@@ -41,7 +41,7 @@ def restaurant(out):
     room.hang(sweets([(92, 20), (68, 108), (44, 192)], ['#F2705A', '#5CCFC0', '#FFC22E', '#B49CF0']), 462, 610, 150)
     for x in (-60, 905):
         room.hang(fairy_lights(520, 40), x, 26, 240)
-    room.unseen(room.hang(coffee_machine(), 1013, 494, 90))                # a little higher, for a soft shadow
+    room.unseen(room.hang(thing(box(160, 104, 22, paint(CREAM, .4), 11)), 1013, 508, 90))  # the coffee machine's foot: the whole of it left a smudge on the wall
     room.hang(thing(*(put(cupcake(c, i, .95), x, y)
                       for x, y, c, i in ((-46, 0, '#F2705A', '#FFF6EC'), (6, -14, '#5CCFC0', '#FFD0E0'), (58, 0, '#FFC22E', '#FFF6EC')))),
               1450, 507, 60)
