@@ -233,7 +233,7 @@ INTRO = {
         4! L:stand middle R:knee sky rise face wow
         6! R:stand L:tap R:sky L:hurray hip-R cock-L laugh
         8! L:stand middle dip hurray face
-        9! spring passe sky laugh
+        9! R:toe L:passe middle rise sky laugh
         10.4! stand dip R:hurray L:low
         12! R:stand L:knee R:hurray L:sky lean-R cock-R wow
         14! L:side pop-R R:sky L:hurray cock-L laugh

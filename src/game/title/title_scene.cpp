@@ -8,6 +8,7 @@
 #include "engine/spotlight.h"
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "game/dancers/character_shadow.h"
 #include "game/dancers/crew_role.h"
 #include "game/dancers/living_face.h"
 #include "game/platform/game_centre.h"
@@ -376,6 +377,11 @@ Routine GameCoverPageManager::StartIntroStep() {
         const Ref<GameCrewRoleController> dancer = introTeam->Dancer(i)->mCharacterTrans->GetOrAdd<GameCrewRoleController>();
         dancer->SetHairColor(i ? Color(0.36f, 0.22f, 0.18f, 1) : Color(0.96f, 0.45f, 0.62f, 1));  // some dyes look ill in the light of the moon
         dancer->Become(roles->crewGroupsList.front()[i]);
+        // From afar their feet are small: a firm shadow below each of them shows where she stands.
+        const Ref<Object> shade = introTeam->Dancer(i)->object->Get<GamePlayerShadowController>()->shadowTrans->Child("Shadow");
+        shade->Get<SpriteRenderer>()->sprite = Sprite::Load("Particles/glow");
+        shade->Get<SpriteRenderer>()->color.a = 1;
+        shade->SetScale({0.13f, 0.16f, 1});
     }
     design->mDanceAnimaType = DanceAnimationType::TypeA;
     PlayIntroBgMusic();  // with their first step
