@@ -24,13 +24,13 @@ TABLET_B = [(-.72, 1.25), (.72, 1.25), (-1.60, -1.35), (1.60, -1.35), (.44, -.50
 #: and in the studio, which is seen from lower and nearer
 STUDIO_A = [(0, 1.62), (1.04, .66), (-.94, .66), (1.91, -.52), (.62, -.36), (-1.79, -.52)]
 STUDIO_B = [(-.86, 1.34), (.86, 1.34), (-1.80, -.30), (1.80, -.30), (.40, -.16), (-.30, -.02)]
-#: where a rival's team is voted on, it is an arrow in both formations, with her at its tip: two friends change sides instead. Its longer half leaves the
-#: corner free in which stars are held up
-VOTE_A = [(0, 1.60), (.95, .75), (-.84, .75), (1.95, -.15), (-2.56, -.45), (-1.66, .15)]
-VOTE_B = [(0, 1.60), (.95, .75), (-1.66, .15), (1.95, -.15), (-2.56, -.45), (-.84, .75)]
+#: where a rival's team is voted on, three stand in front and three in the gaps behind them, so all six are large; she is at the tip in both formations, and
+#: two friends change sides instead. On phones the corner is free in which stars are held up
+VOTE_A = [(-.12, 1.70), (1.30, .85), (-1.20, .95), (.76, -.25), (-2.10, .10), (-.80, -.30)]
+VOTE_B = [(-.12, 1.70), (1.30, .85), (-.80, -.30), (.76, -.25), (-2.10, .10), (-1.20, .95)]
 #: a tablet shows three rows above each other, and she stands beside the stars
-VOTE_TABLET_A = [(-.22, 1.25), (.72, .33), (-.92, .33), (1.40, -1.25), (.04, -1.60), (-1.62, -1.40)]
-VOTE_TABLET_B = [(-.22, 1.25), (.72, .33), (-1.62, -1.40), (1.40, -1.25), (.04, -1.60), (-.92, .33)]
+VOTE_TABLET_A = [(-.20, 1.45), (.58, .68), (-.84, .66), (1.12, -.22), (.16, -.60), (-1.36, -.26)]
+VOTE_TABLET_B = [(-.20, 1.45), (.58, .68), (-1.36, -.26), (1.12, -.22), (.16, -.60), (-.84, .66)]
 A_B, B_A = 1.833, 1.8
 
 

@@ -86,11 +86,11 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     leader->object->SetSize(Vector2(herself ? 312 : 400));  // a rival's hair may stand over the rim
     OpenStage(staged, "UITemplates/VoteStage");
     DrawCurtainsAside();
-    // Below the short curtain, with their feet above the crowd. A tablet shows her friends above her.
+    // Below the short curtain, with their feet above the crowd, and from so high that nobody hides a face behind her.
     const bool narrow = Canvas::Above(*object)->IsNarrow();
     CameraFlight& flight = *stage_->flight;
-    flight.steep = narrow ? 0.2f : 0.28f, flight.steeper = narrow ? 0.14f : 0.1f;
-    flight.above = narrow ? 0.79f : 0.84f, flight.below = narrow ? 0.76f : 0.74f, flight.headroom = 0.05f, flight.buttons = 0;
+    flight.steep = narrow ? 0.28f : 0.32f, flight.steeper = narrow ? 0.14f : 0.1f;
+    flight.above = narrow ? 0.84f : 0.88f, flight.below = narrow ? 0.78f : 0.8f, flight.headroom = 0.05f, flight.buttons = 0;
 }
 
 void ShowRecordVideoPopupView::FitScreen() {
