@@ -324,15 +324,15 @@ AWARDS |= {'league': partial(league, False), 'league-on': partial(league, True)}
 #: the way up to the last cup, from the middle up: on a long screen, and where it has to wind more; and where the cups stand beside it
 PATHS = {'wide': (((-252, -470), (-238, -396), (-176, -334), (20, -296), (184, -258), (248, -228), (268, -188), (246, -150), (182, -126), (10, -104), (-160, -84), (-212, -64),
                    (-228, -40), (-206, -16), (-140, -2), (70, 22)), ((-204, -302), (24, -284), (236, -178), (-186, -58), (62, 26))),
-         'tall': (((-30, -640), (4, -560), (28, -470), (0, -388), (-28, -312), (0, -254), (28, -196), (0, -137), (-26, -78), (-8, -18), (10, 20)),
-                  ((60, -452), (-84, -312), (84, -196), (-84, -78), (10, 36)))}
+         'tall': (((-70, -640), (40, -560), (106, -500), (78, -448), (0, -430), (-78, -412), (-106, -364), (-78, -314), (0, -296), (78, -278), (106, -230), (78, -180), (0, -162),
+                   (-78, -144), (-106, -96), (-82, -44), (-20, -6), (24, 50)), ((100, -452), (-107, -318), (107, -184), (-107, -50), (24, 115)))}
 
 
 def path(shape, out):
     """A smooth golden slide with stars in it, from cloud to cloud up to the last cup. It is seen from above, and narrower the further away it is."""
     (ends, cups), above, flat = PATHS[shape], .75, .9
     room = Room()
-    broad = (56, 24) if shape == 'wide' else (48, 28)
+    broad = (56, 24) if shape == 'wide' else (44, 26)
 
     def place(u, v):
         """What is seen there lies so far away and so high."""
@@ -344,7 +344,7 @@ def path(shape, out):
 
     line = [place(*at) for at in smooth_line(ends, 24)]
     around = lambda i, by: line[max(i - by, 0):i + by + 1]
-    line = [[sum(axis) / len(axis) for axis in zip(*around(i, 16 if shape == 'tall' else 5))] for i in range(len(line))]          # rounder still
+    line = [[sum(axis) / len(axis) for axis in zip(*around(i, 9 if shape == 'tall' else 5))] for i in range(len(line))]          # rounder still
     rows = []
     for i, (x, y, z) in enumerate(line):
         (x0, y0, _), *_, (x1, y1, _) = around(i, 4)

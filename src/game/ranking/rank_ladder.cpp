@@ -86,10 +86,11 @@ struct Path {
     const char* picture;
     Vector2 middle, size;
     std::array<Vector2, 5> cups;
+    float highest;       // so large is the last cup
     float scale, width;  // so wide are they then
 };
-static constexpr Path widePath{"UI/path-wide", {8, -151}, {720, 466}, {{{-204, -302}, {24, -284}, {236, -178}, {-186, -58}, {62, 26}}}, 1, 640},
-    tallPath{"UI/path-tall", {0, -227}, {368, 614}, {{{60, -452}, {-84, -312}, {84, -196}, {-84, -78}, {10, 36}}}, 0.72f, 280};
+static constexpr Path widePath{"UI/path-wide", {8, -151}, {720, 466}, {{{-204, -302}, {24, -284}, {236, -178}, {-186, -58}, {62, 26}}}, 1.5f, 1, 640},
+    tallPath{"UI/path-tall", {0, -212}, {414, 644}, {{{100, -452}, {-107, -318}, {107, -184}, {-107, -50}, {24, 115}}}, 1.25f, 0.72f, 280};
 
 static void LayPath(const Object& way, const Path& path) {
     const Ref<Object> picture = way.Child("Path");
@@ -97,7 +98,8 @@ static void LayPath(const Object& way, const Path& path) {
     picture->SetPosition(Vector3(path.middle, 0));
     picture->SetSize(path.size);
     for (size_t tab = 0; tab < path.cups.size(); ++tab) way.Child(fmt::format("Tab{}", tab))->SetPosition(Vector3(path.cups[tab], 0));
-    way.Child("Rays")->SetPosition(Vector3(path.cups.back(), 0) + Vector3(0, 170, 0));
+    way.Child("Tab4")->SetScale(path.highest);
+    way.Child("Rays")->SetPosition(Vector3(path.cups.back(), 0) + Vector3(0, 113 * path.highest, 0));
 }
 
 // On the hub the way up begins beside her, in the same evening, and winds more where it has less room. She holds the cup of her
