@@ -29,7 +29,6 @@ PINNED = Vector((.180, -.150, .830))
 TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'waist':  ('Waist', (.106, .012, .004), (-.56, -.80, -.24), (-.10, .36, .92)),           # her palm on it, the thumb behind
     'chin':   ('Head', (.0735, -.102, -.075), (.20, .10, .97), (.66, .74, -.21)),
-    'blooms': ('Head', (.070, -.098, -.072), (.30, .15, .94), (.60, .72, -.30)),           # her cheek in her palm
     'hair':   ('Head', (.172, -.040, .040), (-.30, .40, .86), (.10, .88, -.40)),           # in the hair beside her eye, where the longest doesn't hide it
     'heart':  ('Chest', (.072, -.092, .016), (-.99, -.10, .08), (.08, -.05, .99)),         # on her chest, the wrist bent
     'clasp':  ('Chest', (.030, -.118, -.010), (-.42, -.25, .87), (.20, .86, .40)),           # its fingers between those of the other one

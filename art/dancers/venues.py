@@ -553,8 +553,9 @@ def calmer(p, share):
 
 # -- hair, food and medicine: seen down to the hips ---------------------------------------------------------------
 SEATED = 'straight seat pat sit-L beam'
-#: without the gown and the poodle in her lap she cannot believe how pretty she is: her face lies between both hands, below whatever is in her hair
-PROUD = 'straight seat blooms sit-L cock-L sunny'
+#: without the gown and the poodle in her lap a hand is on her hip and one in her lap, clear of the longest braids and of the bubble with her next wish;
+#: for joy she greets the girl in the mirror, the elbow so far out that short sleeves stay where they are sewn
+PROUD = 'straight seat R:hip L:quilt cock-L sunny'
 SALON = {
     'salon_standby': idle(4., 6, '1.6 cock-L glad\n3 face look-R\n4.6 cock-R beam', rest=SEATED),
     'salon_standby_02': pose(3., 6, '1 look-L chin-up content\n2.4 look-R cock-R\n4 face cock-L smile', '2.09', rest=SEATED),
@@ -565,9 +566,9 @@ SALON = {
     # whatever she wears in her hair is seen whole: no hand is above her cheeks
     'salon_proud': brightly(idle(4., 6, '1.6 cock-R glad\n3.2 face beam\n4.8 cock-L beam', rest=PROUD)),
     'salon_proud_02': brightly(pose(3., 6, '1 look-L chin-up content\n2.4 look-R cock-R\n4.2 face cock-L glad', '2.09', rest=PROUD)),
-    'salon_proud_mirror_01': brightly(pose(3.3, 7, '.5! cock-L wow\n2.6! R:hello rise cock-R laugh\n4.8~ cock-L sunny wink\n5.6 awake', '2.07', rest=PROUD)),
-    'salon_proud_mirror_02': brightly(pose(3.6, 7, '.5! cock-R laugh\n2.6! R:hello rise face wow\n4.8~ cock-L sunny', '2.08', rest=PROUD)),
-    'salon_proud_win': brightly(pose(5., 10, '.6! cock-L laugh\n3! cock-R wow\n5! R:hello rise face laugh\n7~ cock-L sunny wink\n8 awake R:blooms cock-R', '2.10', rest=PROUD)),
+    'salon_proud_mirror_01': brightly(pose(3.3, 7, '.5! R:hello cock-L wow\n2.6! R:hey rise cock-R laugh\n4.8~ R:hello cock-L sunny wink\n5.6 awake', '2.07', rest=PROUD)),
+    'salon_proud_mirror_02': brightly(pose(3.6, 7, '.5! R:hello cock-R laugh\n2.6! R:hey rise face wow\n4.8~ R:hello cock-L sunny', '2.08', rest=PROUD)),
+    'salon_proud_win': brightly(pose(5., 10, '.5! R:hello cock-L laugh\n3! cock-R wow\n5! R:hey rise face laugh\n7~ R:hello cock-L sunny wink\n8 awake cock-R', '2.10', rest=PROUD)),
     'salon_proud_prize': brightly(pose(3., 6, '.8! R:hey look-L cock-L chin-up wow\n3! rise laugh\n5.2 face', rest=PROUD)),       # at what she has learned, on her left
 }
 HUNGRY = 'straight stand waits lean-on smile'
