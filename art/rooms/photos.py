@@ -180,9 +180,6 @@ def photo_candy(out):
         _sprinkles(r, (x, far, -180), .86, dice)
     for x, far, r, cream in ((-560, 1500, 380, '#F4B4DE'), (560, 1560, 400, '#C8B0F6'), (-1250, 1700, 620, '#C8B0F6'), (1300, 1700, 620, '#F4B4DE')):
         ball(r, paint(cream, .2), (x, far, -180), .7)                            # farther away, and paler
-    for y in range(-760, 900, 150):                                             # the ground is cream, drawn with a comb
-        wave = [(x, y + 44 * sin(x / 210 + y / 300)) for x in range(-2400, 2401, 40)]
-        painted(mesh([(x, v + deep, -139.6) for deep in (0, 76) for x, v in wave], grid(1, len(wave) - 1), paint('#54CABA', .3)))
     put(_palace(), 0, 760, -140)
     for x, far, size, colour, icing in ((-336, 620, 2.4, '#A4D0F4', '#FFF6F2'), (336, 620, 2.4, '#FFC49A', '#FFF6F2'), (-470, 420, 1.6, '#F888B0', '#FFE0EE'),
                                         (470, 420, 1.6, '#B498F0', '#FFE0EE')):
@@ -213,7 +210,7 @@ def photo_candy(out):
         if abs(x - 683) > 440:
             room.stand(thing(cushion(20, 7, 7, dice.choice(('#F0407A', '#FFBE2E', '#1DB5A2', '#9A62E0', '#3FA0E8', '#FFFFFF')), puffy=.8)), x, y,
                        turn=dice.uniform(0, 180))
-    room.shoot(out, 'For photos: a land of sweets.', rays=33, glow=.2, far=470)
+    room.shoot(out, 'For photos: a land of sweets.', rays=60, glow=.2, far=470)
 
 
 # -- the beach ---------------------------------------------------------------------------------------------------

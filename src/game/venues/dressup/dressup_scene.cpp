@@ -24,8 +24,7 @@ constexpr Vector3 CharacterPlace{2.4f, 0.35f, 0.89f};
 constexpr Vector3 BelowTheBar{2.4f, -0.02f, 0.89f};  // on a tablet, where it is above her
 constexpr Vector3 BalloonsAside{-604, -322, 0};      // where her coins lay
 constexpr Color Rose{0.52f, 0.04f, 0.3f, 0.7f};      // her shadow
-constexpr Color Quiet{0.73f, 0.55f, 1, 1};           // what is left of the room's light when all looks at her
-constexpr Color Evening{1.1f, 0.6f, 1.3f, 0.74f};    // and its colour: less light alone would leave wood and gold brown
+constexpr Color Quiet{0.8f, 0.66f, 0.92f, 1};        // what is left of the room's light when all looks at her
 constexpr int HandIndex = 0;
 
 // The height of a column of cells.
@@ -327,14 +326,9 @@ Routine GameDressupSceneManager::BeProud() {
     co_await StarIsSeen();
     if (!she_) co_return;
     for (const Ref<Object>& light : lights) light->SetActive(true);
-    if (bgTextureTrans_) {
-        const std::shared_ptr<Material> dyed = Material::Make("ui");
-        for (const Ref<Image>& picture : bgTextureTrans_->AllBelow<Image>()) {
-            picture->material = dyed;
-            Tween::Color(picture->object, Quiet, 0.6f);
-        }
-        Tween::Number(0, Evening.a, 0.6f, [dyed](float part) { dyed->SetColor("_Discolor", Evening.WithAlpha(part)); }).For(bgTextureTrans_);
-    }
+    if (bgTextureTrans_)
+        for (Object* const picture : bgTextureTrans_->Children()) Tween::Color(Ref<Object>(picture), Quiet, 0.6f);
+    if (balloons) Tween::Color(balloons, Quiet, 0.6f);
     joy->Play();
     she_->selfAnimator->SetFloat("Proud", 1);
     she_->selfAnimator->Play("Idle");
