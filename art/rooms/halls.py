@@ -16,7 +16,7 @@ RESOURCES = Path(__file__).parents[2] / 'assets/resources'
 def _hall():
     """The hub without anything in it: violet plaster over panels, and boards of honey that shine."""
     room = Room(eye=384, foot=584)
-    room.walls(-40, 1406, -40, paint('#AC6CEA', .08), paint('#A060E0', .08), paint('#F0A05C', .55))
+    room.walls(-40, 1406, -40, paint('#BC7CF2', .08), paint('#AC6AE8', .08), paint('#F0A05C', .55))
     room.boards(100, '#BC6A3A')
     room.far_wall += [room.hang(box(1446, 5, 132, paint('#9C5CE0', .3), 0), 683, 572, 1), room.hang(box(1446, 14, 12, gold(), 5), 683, 446, 3)]
     for x in range(-4, 1400, 72):
@@ -35,22 +35,22 @@ def _lit():
 
 def _outside(room):
     """Her town on the evening of a show, far behind the round window: the sky glows over hills with trees, and there is light in all houses."""
-    for foot, top, low, high in (('#FFB49C', '#F484BC', 420, 310), ('#F484BC', '#8E5CD8', 310, 190), ('#8E5CD8', '#4A38B4', 190, 0)):
-        room.hang(pane([(-460, 0), (460, 0), (460, low - high), (-460, low - high)], paint(foot, 0, glow=.85, ends=top)), 683, low, -1500)
+    for foot, top, low, high in (('#FFD9A0', '#FF9CB4', 420, 310), ('#FF9CB4', '#B478E8', 310, 190), ('#B478E8', '#7458D8', 190, 0)):
+        room.hang(pane([(-460, 0), (460, 0), (460, low - high), (-460, low - high)], paint(foot, 0, glow=1.05, ends=top)), 683, low, -1500)
     dice = Random(8)
     for _ in range(26):
         room.hang(ball(dice.choice((1.2, 1.8, 2.6)), paint('#FFF6DC', 0, glow=2)), dice.uniform(470, 900), dice.uniform(96, 220), -1400)
-    for x, y, size, colour in ((520, 300, .5, '#E48CC8'), (880, 268, .42, '#B478DC')):
+    for x, y, size, colour in ((520, 300, .5, '#FFC4CC'), (880, 268, .42, '#F4B4DC'), (700, 330, .34, '#FFD2C4')):
         room.hang(cloud(size, colour, .3), x, y, -1200)
-    for x, y, wide, high, far, colour in ((683, 356, 560, 90, 1000, '#6C58C4'), (836, 292, 330, 230, 760, '#5870C8'), (540, 312, 300, 220, 700, '#5A74C8'),          # where tent and wheel stand
-                                          (690, 398, 520, 200, 560, '#4A92BC'), (500, 444, 420, 260, 420, '#3C8CAE'), (880, 452, 460, 260, 380, '#3686A6')):
+    for x, y, wide, high, far, colour in ((683, 356, 560, 90, 1000, '#A890E0'), (836, 292, 330, 230, 760, '#64BCA4'), (540, 312, 300, 220, 700, '#6CC8A4'),          # where tent and wheel stand
+                                          (690, 398, 520, 200, 560, '#6CCB94'), (500, 444, 420, 260, 420, '#5CC080'), (880, 452, 460, 260, 380, '#52B676')):
         room.hang(egg(wide, 160, high, paint(colour, .05)), x, y + high, -far)
     for build, x, y, size, far in ((town.home, 622, 420, .2, 500), (town.cafe, 752, 418, .2, 500), (town.home, 540, 462, .32, 330), (town.dress, 826, 470, .32, 300)):
         room.hang(thing(build()), x, y, -far).scale *= size
     for build, x, y, size, far in ((town._cherry, 588, 424, .34, 480), (town._tree, 690, 412, .34, 540), (town._cherry, 790, 424, .36, 480), (town._cherry, 488, 466, .5, 330),
                                    (town._tree, 598, 482, .5, 300), (town._cherry, 764, 488, .5, 280), (town._tree, 886, 474, .56, 280)):
         room.hang(build(), x, y, -far).scale *= size
-    room.lamp(300, -200, -500, '#FFC8C0', 640, 300, (700, 460, -620))
+    room.lamp(300, -200, -500, '#FFDCB0', 1100, 300, (700, 460, -620))
 
 
 def _round_frame():
@@ -117,12 +117,12 @@ def _hub():
     room.stand(thing(lathe([(352, 0), (352, 6), (0, 6)], paint('#C42C78', .05, sheen=.5)), lathe([(336, 6), (336, 7.5), (320, 7.5)], paint('#FFC84C', .1))), 683, 690)
     room.stand(stage(254, '#EE4A84', '#FF9896', 26), 683, 686)
     room.bulbs_only_shine()
-    room.air('#DCC4FF', .78)
-    room.lamp(683, -300, 640, '#FFE0A8', 720, 60, (683, 700, 560)).data.spread = 1.0               # on her
+    room.air('#E6D2FF', 1.08)
+    room.lamp(683, -300, 640, '#FFE0A8', 540, 60, (683, 700, 560)).data.spread = 1.0               # on her
     room.lamp(240, -160, 760, '#FFE6CC', 150, 300)
     room.lamp(683, 300, 330, '#FFC890', 150, 500, (683, 300, 0))                   # the bulbs of the window
     room.lamp(74, 190, 120, '#FFD9A0', 16, 60, (74, 360, 0))
-    room.lamp(1300, 150, 340, '#FFD9A0', 44, 120, (1300, 420, 40))
+    room.lamp(1300, 150, 340, '#FFD9A0', 70, 120, (1300, 420, 40))
     return room
 
 
