@@ -10,7 +10,7 @@ import bpy
 import town
 from furniture import BULB, frock, glass, heart, star
 from room import Room
-from shapes import UNIT, ball, box, bulbs, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, put, ring, slab, smooth_line, star_line, thing, tube
+from shapes import UNIT, ball, bulbs, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, put, ring, slab, smooth_line, star_line, thing, tube
 from tools import lean
 
 CREAM = '#FFEBD8'

@@ -12,19 +12,20 @@ static PerRun<std::vector<PolishedFloor*>> floors;
 void PolishedFloor::OnEnabled() { floors->push_back(this); }
 void PolishedFloor::OnDisabled() { std::erase(*floors, this); }
 
+// Other stages stand far away.
+static bool IsThere(const PolishedFloor& floor, Vector3 place) { return glm::distance(floor.object->WorldPosition(), place) < 100; }
+
 float PolishedFloor::Below(Vector3 place) {
-    constexpr float Reach = 100, Step = 0.1f;  // other stages stand far away; whoever is on a podium is not mirrored beside it
-    for (const PolishedFloor* const floor : *floors) {
-        const Vector3 away = place - floor->object->WorldPosition();
-        if (glm::length(away) < Reach) return away.y < Step ? floor->clear : 0;
-    }
+    constexpr float Step = 0.1f;  // whoever is on a podium is not mirrored beside it
+    for (const PolishedFloor* const floor : *floors)
+        if (IsThere(*floor, place)) return place.y - floor->object->WorldPosition().y < Step ? floor->clear : 0;
     return 0;
 }
 
-void PolishedFloor::MirrorWall(const std::shared_ptr<Texture>& picture, Vector2 from, Vector2 metre, float behind) {
+void PolishedFloor::MirrorWall(Vector3 stage, const std::shared_ptr<Texture>& picture, Vector2 from, Vector2 metre, float behind) {
     for (const PolishedFloor* const floor : *floors) {
         const Ref<MeshRenderer> body = floor->object->Get<MeshRenderer>();
-        if (!body) continue;
+        if (!body || !IsThere(*floor, stage)) continue;
         const std::shared_ptr<Material> own = body->OwnMaterial();
         own->SetTexture("_Behind", picture);
         own->SetColor("_BehindAt", {from.x, from.y, metre.x, metre.y});

@@ -18,9 +18,9 @@ public:
     void OnDisabled() override;
     // How clear the floor below a place is; 0: nothing is polished there.
     static float Below(Vector3 place);
-    // All of them mirror this wall. It stands so many metres behind their middle, `from` is where that middle is seen on the picture, and `metre`
-    // how much of it a metre is.
-    static void MirrorWall(const std::shared_ptr<Texture>& picture, Vector2 from, Vector2 metre, float behind);
+    // The floor of this stage mirrors the wall behind it. That stands so many metres behind its middle, `from` is where that middle is seen on the
+    // picture, and `metre` how much of it a metre is.
+    static void MirrorWall(Vector3 stage, const std::shared_ptr<Texture>& picture, Vector2 from, Vector2 metre, float behind);
 };
 
 // Somebody's own picture in the floor: her limbs, each in the colour of what covers it.

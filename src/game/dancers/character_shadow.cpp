@@ -6,16 +6,13 @@ namespace game {
 
 static const Registered<GamePlayerShadowController> registered;
 
-// Her outline, as the sun sees it.
-static std::vector<FloorShadow::Limb> Outline(const Object& body) {
-    const Ref<Object> hips = body.Child("Bip001");
-    const auto bone = [&](std::string_view name) { return hips->FindBelow("Bip001 " + std::string(name)); };
-    std::vector<FloorShadow::Limb> limbs{{bone("Head"), bone("Head"), {0.11f, 0, 0}, 0.09f, 0.15f},
-                                         {bone("Chest"), hips, {}, 0.09f, 0.08f},
-                                         {hips, hips, {-0.12f, 0, 0}, 0.09f, 0.16f}};
+static Ref<Object> Bone(const Object& body, const std::string& name) { return body.Child("Bip001")->FindBelow("Bip001 " + name); }
+
+static std::vector<FloorShadow::Limb> ArmsAndLegs(const Object& body) {
+    std::vector<FloorShadow::Limb> limbs;
     for (const std::string side : {"L ", "R "}) {
         const auto add = [&](std::string_view from, std::string_view to, float thick, float thickAtEnd) {
-            limbs.push_back({bone(side + std::string(from)), bone(side + std::string(to)), {}, thick, thickAtEnd});
+            limbs.push_back({Bone(body, side + std::string(from)), Bone(body, side + std::string(to)), {}, thick, thickAtEnd});
         };
         add("Thigh", "Shin", 0.055f, 0.042f);
         add("Shin", "Foot", 0.042f, 0.03f);
@@ -23,6 +20,15 @@ static std::vector<FloorShadow::Limb> Outline(const Object& body) {
         add("Arm", "Forearm", 0.032f, 0.025f);
         add("Forearm", "Fingers", 0.025f, 0.03f);
     }
+    return limbs;
+}
+
+// Her outline, as the sun sees it.
+static std::vector<FloorShadow::Limb> Outline(const Object& body) {
+    const Ref<Object> hips = body.Child("Bip001"), head = Bone(body, "Head");
+    std::vector<FloorShadow::Limb> limbs{
+        {head, head, {0.11f, 0, 0}, 0.09f, 0.15f}, {Bone(body, "Chest"), hips, {}, 0.09f, 0.08f}, {hips, hips, {-0.12f, 0, 0}, 0.09f, 0.16f}};
+    std::ranges::copy(ArmsAndLegs(body), std::back_inserter(limbs));
     return limbs;
 }
 
@@ -54,10 +60,7 @@ void GamePlayerShadowController::OnRegister() {
         shadowTrans->SetScale(scale);
         if (const Ref<FloorShadow> cast = shadowTrans->GetBelow<FloorShadow>()) cast->limbs = Outline(*object);
         mirrored_ = shadowTrans->GetBelow<FloorReflection>();
-        if (mirrored_) {
-            mirrored_->limbs = Outline(*object);
-            mirrored_->limbs.erase(mirrored_->limbs.begin(), mirrored_->limbs.begin() + 3);  // where she kneels, her hips would be a blot
-        }
+        if (mirrored_) mirrored_->limbs = ArmsAndLegs(*object);  // where she kneels, her hips would be a blot
         for (Object* part : shadowTrans->Children())
             if (const Ref<Object> toe = object->FindBelow(part->Name()); toe && toe != part)
                 steps_.push_back(

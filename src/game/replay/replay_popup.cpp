@@ -4,7 +4,6 @@
 
 #include "engine/resources.h"
 #include "engine/time.h"
-#include "game/kit/pointing_hand.h"
 #include "game/ranking/rank_tables.h"
 #include "game/ranking/rival_ladder.h"
 #include "presentation/layout/safe_area.h"

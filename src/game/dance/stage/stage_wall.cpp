@@ -30,7 +30,7 @@ public:
         const Ref<Image> picture = object->Get<Image>();
         const Vector2 drawn = size * scale, metre = Vector2(room.y / (2 * high)) / drawn;
         const Vector2 from = ((Vector2(seen) - screen * 0.5f) * (room.y / screen.y) - Vector2(object->Position())) / drawn + 0.5f;
-        if (picture->sprite) engine::PolishedFloor::MirrorWall(picture->sprite->texture, from, metre, behind);
+        if (picture->sprite) engine::PolishedFloor::MirrorWall(stage->WorldPosition(), picture->sprite->texture, from, metre, behind);
     }
 
 private:
