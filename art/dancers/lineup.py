@@ -24,13 +24,13 @@ TABLET_B = [(-.72, 1.25), (.72, 1.25), (-1.60, -1.35), (1.60, -1.35), (.44, -.50
 #: and in the studio, which is seen from lower and nearer
 STUDIO_A = [(0, 1.62), (1.04, .66), (-.94, .66), (1.91, -.52), (.62, -.36), (-1.79, -.52)]
 STUDIO_B = [(-.86, 1.34), (.86, 1.34), (-1.80, -.30), (1.80, -.30), (.40, -.16), (-.30, -.02)]
-#: where a rival's team is voted on, three stand in front and three in the gaps behind them, so all six are large; she is at the tip in both formations, and
+#: where a rival's team is voted on, three stand in front and three in the gaps behind them; she is at the tip in both formations, near the camera, and
 #: two friends change sides instead. On phones the corner is free in which stars are held up
-VOTE_A = [(-.12, 1.70), (1.30, .85), (-1.20, .95), (.76, -.25), (-2.10, .10), (-.80, -.30)]
-VOTE_B = [(-.12, 1.70), (1.30, .85), (-.80, -.30), (.76, -.25), (-2.10, .10), (-1.20, .95)]
-#: a tablet shows three rows above each other, and she stands beside the stars
-VOTE_TABLET_A = [(-.20, 1.45), (.58, .68), (-.84, .66), (1.12, -.22), (.16, -.60), (-1.36, -.26)]
-VOTE_TABLET_B = [(-.20, 1.45), (.58, .68), (-1.36, -.26), (1.12, -.22), (.16, -.60), (-.84, .66)]
+VOTE_A = [(-.12, 1.70), (1.34, .75), (-1.26, .85), (.80, -.45), (-2.38, -.10), (-.84, -.55)]
+VOTE_B = [(-.12, 1.70), (1.34, .75), (-.84, -.55), (.80, -.45), (-2.38, -.10), (-1.26, .85)]
+#: on a tablet she stands beside the stars, and those behind stay clear of the button in the upper corner
+VOTE_TABLET_A = [(-.22, 1.50), (1.08, .36), (-1.16, .36), (.84, -1.15), (.24, -1.35), (-.98, -1.15)]
+VOTE_TABLET_B = [(-.22, 1.50), (1.08, .36), (-.98, -1.15), (.84, -1.15), (.24, -1.35), (-1.16, .36)]
 A_B, B_A = 1.833, 1.8
 
 
