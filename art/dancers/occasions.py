@@ -87,12 +87,13 @@ def towel_001(f, cloth, stripe, knot):
     ears, linings = (join([soft_ear(side, lining) for side in (-1, 1)]).on_neck() for lining in (False, True))
     strap = armhole(.058, .796)                         # slimmer behind, where one would look under it from the front
     suit = neck(.866, .866, .046), lambda p: strap(p) - .35 * np.clip(p[..., 1] + .004, 0, .03), tucked(.800)
-    return sew(Part(piece(f, suit, .0046), knot, '#ffffff', suit[:2], width=.0075),
-               Part(wrap(f), cloth, stripe, [lambda p: .33 - p[..., 4] * .33], [where(stripe, ring)], width=.010),
-               Part(badge(*spot_on(f, 24, .822, .012), .011, HEART), knot),
-               Part(turban.on_neck(), stripe), Part(band.on_neck(), '#fff6cc'), Part(join(fold, fold.mirrored()).on_neck(), stripe),
-               Part(ears, stripe), Part(linings, knot),
-               Part(soft_bow((0, -.123, 1.200)).on_neck(), knot)) + (hair_below('towel_001'),)
+    surface, picture = sew(Part(piece(f, suit, .0046), knot, '#ffffff', suit[:2], width=.0075),
+                           Part(wrap(f), cloth, stripe, [lambda p: .33 - p[..., 4] * .33], [where(stripe, ring)], width=.010),
+                           Part(badge(*spot_on(f, 24, .822, .012), .011, HEART), knot),
+                           Part(turban.on_neck(), stripe), Part(band.on_neck(), '#fff6cc'), Part(join(fold, fold.mirrored()).on_neck(), stripe),
+                           Part(ears, stripe), Part(linings, knot),
+                           Part(soft_bow((0, -.123, 1.200)).on_neck(), knot))
+    return surface.thinned(5800, .0005), picture, hair_below('towel_001')
 
 
 def soft_ear(side, lining):
@@ -247,6 +248,12 @@ PLUSH = SimpleNamespace(blobs=[
 ])
 
 
+def rotated(z, y=0):
+    """So many degrees about the height, and then about the way to the front; for rows of places."""
+    a, b = np.radians((z, y))
+    return np.array(((np.cos(b), 0, -np.sin(b)), (0, 1, 0), (np.sin(b), 0, np.cos(b)))) @ np.array(((np.cos(a), np.sin(a), 0), (-np.sin(a), np.cos(a), 0), (0, 0, 1)))
+
+
 def soft(clay, low, high, rings=40, sides=40):
     """One skin round all the clay: seen from a line in its middle, which goes up from `low` to `high`."""
     t, turn = np.linspace(0, 1, rings)[:, None], 2 * np.pi * np.arange(sides) / sides
@@ -291,6 +298,29 @@ def toy_001(f, plush, cream, pink, ribbon, dark):
                            Part(both(.0200, -.0385, .0730, (.0070, .0040, .0086), sides=12, rings=7), dark),
                            Part(both(.0182, -.0420, .0760, (.0020, .0012, .0022), sides=6, rings=5), '#ffffff'), Part(bow(at(.030, -.026, .103), .019, share=chest), ribbon))
     return surface, picture
+
+
+#: the duck of her bath, modelled like a face
+DUCK = SimpleNamespace(blobs=[
+    ((0, .012, .000), (.0800, .0900, .0600), 0),         # swims deep in the foam
+    ((0, -.022, .0940), (.0620, .0580, .0550), .020),    # head
+    ((0, .0920, .0260), (.0240, .0280, .0190), .030),    # tail
+])
+
+
+@item('#ffc916 #ff8420 #3c2236', styles='Metallic')
+def toy_005(f, rubber, beak, dark):
+    """The rubber duck whom she hugs in her bath, cheek to cheek."""
+    chest, middle, turn = weights(Chest=1), np.array((-.136, -.092, .866)), rotated(z=16, y=-9)
+    at = lambda *place: middle + np.array(place) @ turn
+    part = lambda place, size, up=(0, 0, 1), **more: egg(at(*place), size, np.array(up) @ turn, chest, **more)
+    both = lambda x, y, z, size, **more: join([part((s * x, y, z), size, **more) for s in (-1, 1)])
+    skin = soft(DUCK, .000, .094, 30, 30) @ turn + middle
+    u, v = np.meshgrid(np.linspace(0, 1, skin.shape[1] + 1), np.linspace(0, 1, len(skin)))
+    body_ = grid(skin, np.dstack([u, v]), np.tile(chest, (*skin.shape[:2], 1)))
+    bill = [part((0, -.0860, .0895), (.0280, .0230, .0088), (0, -.28, 1), sides=12, rings=7), part((0, -.0790, .0775), (.0190, .0165, .0078), (0, .25, 1), sides=10, rings=5)]
+    return sew(Part(body_, rubber), Part(join(bill), beak), Part(both(.0258, -.0705, .1080, (.0108, .0072, .0144), sides=12, rings=7), dark),
+               Part(both(.0232, -.0774, .1140, (.0042, .0016, .0050), sides=10, rings=7), '#ffffff'))
 
 
 @item('#ff9cc4 #fff8f0 #e8356f #c9eeff')

@@ -54,8 +54,8 @@ ARMS = {
     'hello':  hand_at(.205, .085, .975, flare=-.55, palm=0, wrist=-18, curl=5),               # beside her cheek: both fit on the cover of a magazine
     'peeps':  hand_at(.150, .175, .890, flare=-.2, palm=0, wrist=-14, curl=5),                # a pom-pom beside her chin, for who sees only her face
     'hey':    hand_at(.222, .085, .985, flare=-.55, palm=0, wrist=0, curl=11),                 # both hands so, clear of long hair,
-    'soapy':  hand_at(.180, .064, .990, flare=-1.15, palm=40, wrist=0, curl=2, spread=10),       # out of a bath, the elbow deep in the foam;
-    'foamy':  hand_at(.200, .060, .982, flare=-1.15, palm=40, wrist=0, curl=2, spread=14),       # from the one to the other and back, it waves
+    'clings': hand_at(-.015, .165, .905, flare=.3, palm=0, wrist=0, curl=14, clings=1),        # her duck in the bath, from in front,
+    'wraps':  hand_at(.235, .065, .885, flare=.3, palm=0, wrist=0, curl=20, wraps=1),            # and from behind
     'hurray': hand_at(.225, .060, 1.075, flare=-.75, palm=0, wrist=0, curl=11),                # or higher
     'greet':  hand_at(.235, -.060, 1.010, flare=-1.3, palm=0, wrist=0, curl=11),               # the same for who leans forward (`lean-on`)
     'lifts':  hand_at(.192, .070, .990, flare=-.6, palm=0, wrist=0, curl=70, thumb=0, spread=36, lifts=1),      # fingers and thumb round the stem of a cup, beside her head

@@ -175,15 +175,15 @@ def spa(out):
 
 
 def spa_foam(out):
-    """It lies high at her left, and deep where her other arm comes out: one sees how it hangs on her."""
+    """It lies high at her left, and low before the duck in her arms."""
     room = Room(eye=120, foot=620, view=30)
     dice = Random(8)
-    up = lambda x: (74 if x > 0 else -66) * min(1, abs(x) / 260) ** 2 - max(0, abs(x) - 320) * .8
+    up = lambda x: (66 if x > 0 else 20) * min(1, abs(x) / 260) ** 2 - 16 - max(0, abs(x) - 320) * .8
     heaps = [(x + dice.uniform(-14, 14), -row * 56, up(x) - row * 50 + dice.uniform(-14, 14), dice.uniform(56, 76))
              for row in range(5) for x in range(-400 + 52 * (row % 2), 401, 104)]
     room.hang(thing(foam(heaps)), 683, 560, 100)
-    room.lamp(330, -300, 400, '#FFF8F0', 570, 130, (683, 600, 100))
-    room.air('#F0DCFA', .6)
+    room.lamp(330, -300, 400, '#FFF8F0', 520, 130, (683, 600, 100))
+    room.air('#F8E6FA', .74)
     return room.shoot(out, 'The foam before her, in which she sits.', part=(183, 400, 1000, 270), clear=True, glow=.2, edge=3, sharp=1.7, shown=.85, rays=24, few=True)
 
 

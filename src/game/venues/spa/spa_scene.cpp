@@ -69,6 +69,7 @@ Routine GameSpaSceneManager::PrepareCharacter() {
         body->targetMats.front()->SetTexture("_MainTex", Texture::Load("Skin/body_000"));
     if (const auto voice = guest->object->Get<GameAnimtorController>()) voice->isCrew = false;
     ColorHair(*guest);
+    guest->Lend("toy_005_1");  // her arms are made for it
     const Ref<CapsuleCollider> touch = guest->object->Get<CapsuleCollider>();
     touch->radius = 0.11f;
     touch->SetEnabled(false);

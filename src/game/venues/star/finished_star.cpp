@@ -108,7 +108,7 @@ void GameFinishedStarView::BringHerNear() {
     const bool there = she && she->mCharacterTrans && camera_, whole = there && camera_->ToViewport(she->mCharacterTrans->WorldPosition()).y > 0;
     // A friend stands beyond the podium, all three close together; beside a portrait there is no room for him.
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
-    aside_ = whole ? std::min(0.646f * half, 364.f) : std::min(0.53f * half, 276.f);
+    aside_ = whole ? std::min(0.646f * half, 364.f) : std::min(0.5f * half, 276.f);
     profileUI->Parent()->SetPosition({whole ? 0 : std::min(half - 300, 290.f), 0, 0});
     for (const Skill& skill : skills) skill.flyIcon->Parent()->SetPosition({-aside_ - 100, 60, 0});
     if (!there) return;
@@ -159,7 +159,7 @@ void GameFinishedStarView::StepAside() {
         [self = Ref<GameFinishedStarView>(this), from = place_, to, seen = seen_, half, size = stage_ ? stage_->Scale() : Vector3(1)](float way) {
             self->place_ = glm::mix(from, to, way);
             self->besidePodium_ = way;
-            self->seen_ = glm::mix(seen, self->stage_ ? 0.9f : 0.344f, way);
+            self->seen_ = glm::mix(seen, self->stage_ ? 0.9f : half < 600 ? 0.4f : 0.344f, way);  // with all that she holds
             self->hall->object->Child("Spotlight")->SetPosition({self->profileUI->Parent()->Position().x * way, 0, 0});
             if (!self->stage_) return;
             self->stage_->SetScale(size * std::max(0.f, 1 - 2 * way));
