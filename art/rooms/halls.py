@@ -40,17 +40,16 @@ def _outside(room):
     dice = Random(8)
     for _ in range(26):
         room.hang(ball(dice.choice((1.2, 1.8, 2.6)), paint('#FFF6DC', 0, glow=2)), dice.uniform(470, 900), dice.uniform(96, 220), -1400)
-    for x, y, size, colour in ((520, 300, .5, '#FFC4CC'), (880, 268, .42, '#F4B4DC'), (700, 330, .34, '#FFD2C4')):
+    for x, y, size, colour in ((560, 330, .62, '#FFC4CC'), (850, 318, .54, '#F8BCDC')):
         room.hang(cloud(size, colour, .3), x, y, -1200)
-    for x, y, wide, high, far, colour in ((683, 356, 560, 90, 1000, '#A890E0'), (836, 292, 330, 230, 760, '#64BCA4'), (540, 312, 300, 220, 700, '#6CC8A4'),          # where tent and wheel stand
-                                          (690, 398, 520, 200, 560, '#6CCB94'), (500, 444, 420, 260, 420, '#5CC080'), (880, 452, 460, 260, 380, '#52B676')):
+    for x, y, wide, high, far, colour in ((860, 372, 620, 90, 1000, '#B0A4FF'), (520, 388, 560, 150, 760, '#84F0C4'), (850, 412, 620, 200, 560, '#80F090'),
+                                          (500, 462, 520, 260, 420, '#88EC5C')):
         room.hang(egg(wide, 160, high, paint(colour, .05)), x, y + high, -far)
-    for build, x, y, size, far in ((town.home, 622, 420, .2, 500), (town.cafe, 752, 418, .2, 500), (town.home, 540, 462, .32, 330), (town.dress, 826, 470, .32, 300)):
+    for build, x, y, size, far in ((town.home, 770, 414, .13, 560), (town.cafe, 806, 410, .13, 560), (town.dress, 842, 412, .13, 560), (town.home, 880, 416, .13, 560)):
         room.hang(thing(build()), x, y, -far).scale *= size
-    for build, x, y, size, far in ((town._cherry, 588, 424, .34, 480), (town._tree, 690, 412, .34, 540), (town._cherry, 790, 424, .36, 480), (town._cherry, 488, 466, .5, 330),
-                                   (town._tree, 598, 482, .5, 300), (town._cherry, 764, 488, .5, 280), (town._tree, 886, 474, .56, 280)):
+    for build, x, y, size, far in ((town._cherry, 742, 418, .2, 560), (town._tree, 905, 420, .22, 560), (town._cherry, 606, 440, .26, 470), (town._cherry, 530, 462, .34, 420), (town._tree, 498, 468, .4, 420)):
         room.hang(build(), x, y, -far).scale *= size
-    room.lamp(300, -200, -500, '#FFDCB0', 1100, 300, (700, 460, -620))
+    room.lamp(300, -200, -500, '#FFE4BC', 1700, 300, (700, 460, -620))
 
 
 def _round_frame():
@@ -130,16 +129,6 @@ def hub(out):
     room = _hub()
     room.beams = [(683, -160, 683, 860, 250, .3, '#FFDFA0')]
     room.shoot(out, 'The hub: her own hall in the evening. Through the round window she sees her town.', rays=24, far=535)
-
-
-def hub_tent(out):
-    """Only while nobody stands before it: half a tent would grow out of a friend's hair."""
-    room = Room(eye=384, foot=584)
-    room.hang(thing(town.show()), 824, 354).scale *= .49
-    room.through(circle_line(207), 683, 330, 200)                                   # the frame of the window stands before it
-    room.air('#FFE4F4', .9)
-    room.lamp(640, 60, 420, '#FFE4C0', 260, 200, (824, 300, 0))
-    room.shoot(out, 'The tent in the window of the hub, where she will dance.', 1, part=(736, 200, 176, 176), clear=True, shown=1)
 
 
 def _billow(size, low, high, dice):
