@@ -76,7 +76,7 @@ Routine GameMainSceneManager::InitCharacter() {
         mCharacterShowPos += Vector3(0.08f, -0.09f, -0.32f);
         mCharacterShowAngle.y -= 16;
     } else {  // beside them a phone only shows walls
-        team_ = {team_.eye + Vector3(0, 0.01f, 0), 32};
+        team_ = {team_.eye + Vector3(0, 0.015f, 0), 30};
         Look(team_);
     }
 
@@ -226,7 +226,7 @@ KiwaStoryDialogDataModel GameMainSceneManager::Zur(const KiwaStoryDialogDB::Text
     if (open_ || zur->WorldPosition().y < -5) return words;  // or not dressed yet
     const Object& screen = *m_MainSceneUIControl->object;
     const bool above = advisers->ActiveSelf() || Canvas::Above(screen)->IsNarrow();
-    const Vector3 tail = zur->ToWorld(above ? Vector3(0.05f, 1.34f, 0) : Vector3(-0.18f, 1, 0));
+    const Vector3 tail = zur->ToWorld(above ? Vector3(0.05f, 1.34f, 0) : Vector3(-0.19f, 1.07f, 0));
     const auto place = Canvas::PointOn(screen, Vector2(Camera::Main()->ToScreen(tail)));
     if (!place) return words;
     words.ItemTemplatePath = "StoryDialogBottom";
