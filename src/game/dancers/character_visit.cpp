@@ -10,6 +10,7 @@ CharacterVisit::CharacterVisit(GamePlayerDressController& dancers, const std::sh
     : she_(dancers.CreateMainCharacter(true)),
       root_(dancers.mCharacterRootTrans),
       body_(dancers.mCharacterTrans),
+      head_(body_.object->FindBelow("Bip001 Head")),
       wasActive_(body_.object->ActiveSelf()),
       touch_(body_.object->Get<CapsuleCollider>()),
       radius_(touch_->radius),
@@ -41,6 +42,7 @@ CharacterVisit::~CharacterVisit() {
     }
     root_.Restore();
     body_.Restore();
+    head_.Restore();
     body_.object->SetActive(wasActive_);
     touch_->radius = radius_;
     touch_->height = height_;

@@ -44,7 +44,7 @@ private:
         void Restore() const;
     };
     Ref<GameCharacterController> she_;
-    Stand root_, body_;
+    Stand root_, body_, head_;
     bool wasActive_;
     Ref<CapsuleCollider> touch_;
     float radius_, height_;

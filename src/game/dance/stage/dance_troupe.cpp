@@ -51,6 +51,8 @@ void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, cons
     root->SetScale({(DanceMoves::IsMirrored(dancer) ? -1 : 1) / places.x, 1, 1 / places.z});
     root->SetPosition({0, 0, 0});
     root->SetAngles({0, 0, 0});
+    // On a phone all six are small: one reads more in larger faces.
+    if (!Canvas::IsScreenNarrow()) who->mCharacterTrans->FindBelow("Bip001 Head")->SetScale(1.11f);
     who->selfAnimator->SetController(controller);
     who->selfAnimator->SetFloat("Place", static_cast<float>(dancer));  // everybody waits in her own way
     // She who leads laughs as she dances; neighbours have different faces, in both formations.
