@@ -134,8 +134,7 @@ MACHINES = {
         **EYES, 'Idle': {**lid_of('face_idle'), 'loop': True}, 'CloseEyes': {**lid_of('face_close'), 'loop': True}, 'OpenEyes': once('face_stay', 'Idle'),
         'Blend Tree': LIKES}, {'Blend': 0., 'Lid': 0.}),
     'Controllers/Spa': machine('face', 'Idle', {
-        'Idle': loop('bath_idle'), 'CloseEyes': once('bath_close'), 'OpenEyes': once('bath_open', 'Idle'), 'Win': once('bath_sing', 'Idle'),
-        'Hurrays': once('bath_happylook', 'Idle'), 'Reaches': once('bath_look', 'Idle'), 'Blend Tree': poses('bath_happylook bath_hi bath_look bath_no bath_nod bath_see bath_sing'),
+        **{name: state for name, state in EYES.items() if name != 'Stay'},
         'face_pain': once('face_pain', 'CloseEyes'), 'face_perfume': once('face_perfume', 'Idle')}, {'Blend': 0.}),
     'Controllers/CoverShoot': machine('cover', 'stand', {
         **{name: loop(clip) if name == 'walk' else once(clip, 'stand') for name, clip in COVER.items() if 't_' not in name},

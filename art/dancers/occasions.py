@@ -160,9 +160,9 @@ def knee_patch(colour, size):
     return lambda picture, p: sewn_heart(picture, p * (1, 1, .42, 1, 1))
 
 
-@item('#ffc928 #ffffff #ff7fae #4a86d8 #ff5c92', '#ff8fbd #ffffff #ff8fbd #4a86d8 #e8356f')
+@item('#ffc928 #ffffff #ff7fae #4a86d8 #ff5c92')
 def towel_002(f, cloth, white, shirt, jeans, silk):
-    """At the hairdresser's, and in pink at the make-up table: a cape over shirt and jeans, below which her hands reach the poodle in her lap."""
+    """At the hairdresser's: a cape over shirt and jeans, below which her hands reach the poodle in her lap."""
     surface, stars = cape(white)
     side = lambda p: .0011 - abs(abs(p[..., 1] - .003) - .0040) - 9 * (abs(p[..., 0]) < .055)                  # a double seam, and another one along each pocket
     slant = lambda p: np.minimum(.0011 - abs(abs(p[..., 2] - .640 + 1.3 * (abs(p[..., 0]) - .070)) * .6 - .0030),
@@ -321,6 +321,48 @@ def toy_005(f, rubber, beak, dark):
     bill = [part((0, -.0860, .0895), (.0280, .0230, .0088), (0, -.28, 1), sides=12, rings=7), part((0, -.0790, .0775), (.0190, .0165, .0078), (0, .25, 1), sides=10, rings=5)]
     return sew(Part(body_, rubber), Part(join(bill), beak), Part(both(.0258, -.0705, .1080, (.0108, .0072, .0144), sides=12, rings=7), dark),
                Part(both(.0232, -.0774, .1140, (.0042, .0016, .0050), sides=10, rings=7), '#ffffff'))
+
+
+#: her cat, as she is in the hub
+CAT = SimpleNamespace(blobs=[
+    ((0, .004, -.010), (.0690, .0620, .0660), 0),            # plump
+    ((0, -.014, .0920), (.0600, .0540, .0540), .014),    # head
+    ((.0340, -.0260, .0780), (.0320, .0330, .0270), .018),   # full cheeks
+    ((.0090, -.0640, .0780), (.0130, .0100, .0095), .010),   # muzzle
+])
+
+
+@item('#ffd574 #fffaf0 #ff9f3e #ff9cc0 #ff5f95 #43263c #e8356f', styles='Neutral')
+def toy_006(f, fur, cream, ginger, pink, nose, dark, silk):
+    """Her cat, who sits in her arms while she is made up."""
+    chest, middle, turn = weights(Chest=1), np.array((-.149, -.090, .842)), rotated(z=18, y=-7)
+    at = lambda *place: middle + np.array(place) @ turn
+    part = lambda place, size, up=(0, 0, 1), **more: egg(at(*place), size, np.array(up) @ turn, chest, **more)
+    both = lambda x, y, z, size, **more: join([part((s * x, y, z), size, **more) for s in (-1, 1)])
+    limbs = lambda path, width, thick, **more: join([sweep([at(s * x, y, z) for x, y, z in path], width, thick, np.array((s * .25, -1, .1)) @ turn, chest, ends='tip', **more)
+                                                     for s in (-1, 1)])
+    skin = soft(CAT, -.006, .090, 28, 30) @ turn + middle
+    u, v = np.meshgrid(np.linspace(0, 1, skin.shape[1] + 1), np.linspace(0, 1, len(skin)))
+    body_ = grid(skin, np.dstack([u, v]), np.tile(chest, (*skin.shape[:2], 1)))
+    ears = limbs([(.026, -.012, .112), (.034, -.012, .132), (.043, -.012, .154), (.050, -.011, .172)], [.022, .0265, .0175, .0060], [.011, .011, .008, .004], rings=7, sides=10)
+    linings = limbs([(.034, -.0215, .128), (.038, -.0215, .142), (.044, -.0195, .156), (.048, -.0170, .165)], [.011, .0155, .0105, .0040], [.003, .004, .003, .002], rings=6, sides=8)
+    paws = limbs([(.034, -.036, .026), (.036, -.062, .014), (.033, -.074, -.004)], [.0130, .0150, .0165], [.0130, .0150, .0160], rings=6, sides=10)
+
+    def drawn(picture, p):
+        x, y, z = np.moveaxis((p[..., :3] - middle) @ turn.T, -1, 0)
+        soft_ = lambda far: smooth(far, -.0011, .0011) * (y < -.012)
+        muzzle = np.maximum(*(1 - np.hypot((x - s * .0115) / .0175, (z - .0745) / .0125) for s in (-1, 1))) * .0125
+        picture = tint(picture, cream, soft_(np.maximum(muzzle, (1 - np.hypot(x / .0330, (z + .012) / .0400)) * .033)))
+        stripes = np.max([(1 - np.hypot((x - s * .0145) / .0050, (z - .1290 + .0015 * abs(s)) / (.0125 - .002 * abs(s)))) * .005 for s in (-1, 0, 1)], axis=0)
+        picture = tint(picture, ginger, soft_(stripes))
+        picture = tint(picture, pink, .8 * spot(np.stack([abs(x), y, z], -1), (.0420, -.055, .0760), (.0085, .03, .0062)))
+        mouth = np.exp(-((z - .0690 - 45 * (abs(x) - .0080) ** 2) / .0011) ** 2) * (abs(x) < .0160) * (y < -.03)
+        return tint(picture, dark, .8 * mouth)
+    surface, picture = sew(
+        Part(body_, fur, prints=[drawn], stiff=True), Part(ears, fur), Part(paws, cream), Part(linings, pink), Part(part((0, -.0755, .0850), (.0070, .0042, .0048), sides=10, rings=6), nose),
+        Part(both(.0262, -.0630, .0980, (.0122, .0070, .0146), sides=14, rings=8), dark), Part(both(.0232, -.0700, .1044, (.0052, .0018, .0060), sides=10, rings=6), '#ffffff'),
+        Part(bow(at(0, -.066, .040), .027, np.array((0, -1, .1)) @ turn, chest), silk))
+    return surface.thinned(3000, .0003), picture
 
 
 @item('#ff9cc4 #fff8f0 #e8356f #c9eeff')

@@ -9,7 +9,7 @@ from catalogue import CATEGORIES
 WANTED = """
     head_001 body_001 body_002 eyelash_001 eyelash_002 eyebrow_001_1 eyecolor_001_1 eyecolor_002_1 eyecolor_004_1 eyecolor_005_1 eyecolor_006_1 eyecolor_007_1
     eyecolor_010_1 hair_002_1 hair_003_3 hair_004_4 hair_005_1 hair_006_2 hair_008_3 top_001_1 skirts_001_1 suits_001_1 shoes_001_1 socks_001_1 pom_poms_002_1
-    top_013_1 skirts_013_1 intro_dress_1 intro_dress_2 towel_001_1 towel_002_1 towel_003_1 towel_004_1 toy_001_1 toy_002_1 toy_003_1 toy_004_1 toy_005_1 clinic_dress bottom_001_1 jacket_008_1 hairdeco_007_1
+    top_013_1 skirts_013_1 intro_dress_1 intro_dress_2 towel_001_1 towel_002_1 towel_003_1 towel_004_1 toy_001_1 toy_002_1 toy_003_1 toy_004_1 toy_005_1 toy_006_1 clinic_dress bottom_001_1 jacket_008_1 hairdeco_007_1
     shoes_006_1 shoes_006_2 shoes_010_2 shoes_014_2 hairdeco_001_4 hairdeco_003_1 hairdeco_003_2 hairdeco_010_2 earrings_002_4 gloves_001_2 gloves_002_3
     jacket_004_1 jacket_004_4 jacket_015_1 jacket_015_4 top_002_2 top_006_4 top_013_2 top_017_1 bottom_006_4 bottom_007_1 bottom_008_1 bottom_010_4
     glasses_002_2 glasses_003_2 necklace_004_1""".split() + [f'headdress_{n:03}_1' for n in range(1, 9)] + [f'hair_{n:03}_{c}' for n in range(1, 10) for c in range(1, 19)]

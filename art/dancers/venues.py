@@ -472,7 +472,8 @@ GYM = {
 }
 
 # -- her face, close by: the head hardly leaves its place ------------------------------------------------------
-STILL = 'straight tall low'
+#: a duck is in her arms in her bath, and a kitten at her make-up table
+STILL = 'straight tall L:clings R:wraps'
 
 
 def face(length, beats, score, sound=None, rest=STILL + ' gentle', end=None):
@@ -506,46 +507,28 @@ MOODS = {
 }
 
 
-def at_rest(still, *waves):
-    """She looks about a little, and one hand may wave."""
-    one, other = waves or ('', '')
-    return Clip(5., 6, f'0 {still} sunny\n1~ cock-L{one}\n1.8 glance-L{other}\n2.6 laugh{one}\n3.4~ cock-R{other}\n4.3 glance-R\n5 cock-L sunny\n6 {still} sunny',
-                (breathe(), lambda p, beat: calmer(p, .3), at_ease), loop=True, snap=0)
-
-
-#: in her bath she holds a large duck in her arms
-BATH = STILL + ' L:clings R:wraps'
-
-
-def tickled(still):
-    """Her eyes are closed while somebody works at them."""
-    return Clip(12., 40, f'0 {still} gentle\n.9 shut\n5! laugh\n9 content\n13! laugh cock-L\n17 oh\n20! laugh cock-R\n25 content face\n29! laugh\n34 content\n40',
-                (breathe(6), lambda p, beat: calmer(p, .3)))
-
-
-def opened(still):
-    return Clip(.5, 1, f'0 {still} shut\n.7 awake smile\n1 {still} gentle awake')
-
-
 def brightly(clip):
-    """So near, and under a towel or a bow, brows that rise in the middle look worried: the outer ends are up, and her smile lifts her cheeks."""
+    """So near, and under a towel or a scarf, brows that rise in the middle look worried: the outer ends are up, and her smile lifts her cheeks."""
     def add(p, beat):
         p['frown'], p['smile'], p['mirth'] = -.2 * p['frown'], p['smile'] + .25, p['mirth'] + .12
     return replace(clip, groove=(*clip.groove, add))
 
 
 FACE = {
-    'face_idle': at_rest(STILL), 'bath_idle': brightly(at_rest(BATH)),
+    # she looks about a little
+    'face_idle': brightly(Clip(5., 6, f'0 {STILL} sunny\n1~ cock-L\n1.8 glance-L\n2.6 laugh\n3.4~ cock-R\n4.3 glance-R\n5 cock-L sunny\n6 {STILL} sunny',
+                               (breathe(), lambda p, beat: calmer(p, .3), at_ease), loop=True, snap=0)),
     'face_left_lid': offered(1), 'face_right_lid': offered(-1),
     'face_stay': Clip(4., 4, f'0 {STILL} gentle\n4 {STILL} gentle', (), loop=True, snap=0),
-    'face_close': tickled(STILL), 'bath_close': tickled(BATH), 'face_open': opened(STILL), 'bath_open': opened(BATH),
-    **{f'face_{name}': face(*mood) for name, mood in MOODS.items()},
-    **{f'bath_{name}': brightly(face(*mood, rest=BATH + ' gentle')) for name, mood in MOODS.items()},
+    'face_close': Clip(12., 40, f'0 {STILL} gentle\n.9 shut\n5! laugh\n9 content\n13! laugh cock-L\n17 oh\n20! laugh cock-R\n25 content face\n29! laugh\n34 content\n40',
+                       (breathe(6), lambda p, beat: calmer(p, .3))),                 # it tickles
+    'face_open': Clip(.5, 1, f'0 {STILL} shut\n.7 awake smile\n1 {STILL} gentle awake'),
+    **{f'face_{name}': brightly(face(*mood)) for name, mood in MOODS.items()},
     'face_win': face(3.2, 6, '.7! rise cock-L content\n2.4! cock-R smile\n4! cock-L sunny\n5 face', '2.32'),           # lips closed: one sees their colour
-    'face_star': face(3.2, 6, '.7! hey rise cock-L sunny\n2.4! cock-R giggle\n4! cock-L sunny'),           # nobody paints her now: both her hands are free
-    'face_prize': face(3., 6, '.8! R:hey L:chest look-L cock-L chin-up sunny\n3! rise laugh\n5.2 face'),           # at what she has learned, on her left
-    'face_pain': face(1.2, 3, '.5! cock-R pout chin-up\n1.6 cock-L\n2.4 face', '2.29', rest=BATH + ' shut', end=BATH + ' gentle'),
-    'face_perfume': face(2.4, 5, '.8! chin-up shut content\n1.8 cock-L awake\n3! face laugh', '2.30', rest=BATH + ' gentle'),
+    'face_star': face(3.2, 6, '.7! rise cock-L sunny\n2.4! cock-R giggle\n4! cock-L sunny'),
+    'face_prize': face(3., 6, '.8! look-L cock-L chin-up sunny\n3! rise laugh\n5.2 face'),           # at what she has learned, on her left
+    'face_pain': face(1.2, 3, '.5! cock-R pout chin-up\n1.6 cock-L\n2.4 face', '2.29', rest=STILL + ' shut', end=STILL + ' gentle'),
+    'face_perfume': face(2.4, 5, '.8! chin-up shut content\n1.8 cock-L awake\n3! face laugh', '2.30'),
 }
 #: in her own room she holds her rabbit in her arms, and is glad that the child looks at her
 CUDDLES = STILL + ' L:hug R:carry'

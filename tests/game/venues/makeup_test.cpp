@@ -50,7 +50,7 @@ struct Makeup : GameTest {
     void PaintCheek() {
         OpenTab("Makeup_Cheek");
         Tap("cheek_001_1");
-        TapAt(PlaceOf("ToolPlace") + Vector2(140, -90) * (static_cast<float>(Screen::Height()) / Canvas::Height));
+        TapAt(PlaceOf("ToolPlace") + Vector2(112, -72) * (static_cast<float>(Screen::Height()) / Canvas::Height));
     }
     struct Hears : Tracked {
     } listener;
@@ -77,7 +77,7 @@ TEST_F(Makeup, PaintsLipsAndBringsCoinsOnce) {
     for (int round = 0; round < 2; ++round) {
         Press("lipstick_002_1");
         Move({-60, 0}, 0, 3);
-        for (const Vector2 place : {Vector2(60, -250), Vector2(160, -250), Vector2(60, -275)}) MoveTo(place);
+        for (const Vector2 place : {Vector2(60, -205), Vector2(150, -205), Vector2(60, -225)}) MoveTo(place);
         Release();
         RunFor(0.5f);
     }
@@ -93,7 +93,7 @@ TEST_F(Makeup, PaintsLipsAndBringsCoinsOnce) {
     // The sponge takes it off again.
     Press("changeImage");
     Move({-60, 0}, 0, 3);
-    MoveTo({60, -200});
+    MoveTo({60, -156});
     Release();
     EXPECT_EQ(Painted(Slots().makeup, 1), 0);
     EXPECT_TRUE(SceneCategories::Instance().MakeupToolsRecordNameList.empty());
@@ -123,7 +123,7 @@ TEST_F(Makeup, PaintsUnderTheFingerAfterATap) {
     OpenTab("Makeup_Cheek");
     Tap("cheek_001_1");
     EXPECT_EQ(Painted(Slots().makeup, 2), 0);
-    TapAt(PlaceOf("ToolPlace") + Vector2(140, -90) * (static_cast<float>(Screen::Height()) / Canvas::Height));
+    TapAt(PlaceOf("ToolPlace") + Vector2(112, -72) * (static_cast<float>(Screen::Height()) / Canvas::Height));
     EXPECT_GT(Painted(Slots().makeup, 2), 500);
     EXPECT_EQ(coins.size(), 1u);
 }
@@ -150,7 +150,7 @@ TEST_F(Makeup, WhoOnlyScrollsHasNothingInHerHandAndTurnsHer) {
     RunFor(1);
     const Ref<Object> she = GamePlayerDressController::Instance()->mCharacterTrans;
     const float before = she->Angles().y;
-    PressAt(PlaceOf("ToolPlace") + Vector2(140, -90) * (static_cast<float>(Screen::Height()) / Canvas::Height));
+    PressAt(PlaceOf("ToolPlace") + Vector2(112, -72) * (static_cast<float>(Screen::Height()) / Canvas::Height));
     Move({60, 0}, 0, 10);
     Release();
     EXPECT_EQ(Painted(Slots().makeup, 2), 0);

@@ -94,7 +94,7 @@ Routine GameMakeupSceneManager::PrepareCharacter() {
     she->MakeCharacterFaceToCamera();
     while (!she->IsAllClothReady()) co_await NextFrame{};
     visit_->PutAside({Dressup_Glasses, Dressup_Hairdeco, Dressup_Pompoms});
-    visit_->ChangeInto({"towel_002_2", "towel_003_1"});
+    for (const char* const thing : {"towel_003_1", "toy_006_1"}) visit_->Lend(thing);  // a scarf, and the cat for whom her arms are made
     visit_->TieHair("hair_006_1");
     she_ = she;
     delayLoadLevelSignal->Dispatch(false);
