@@ -318,9 +318,10 @@ def toy_005(f, rubber, beak, dark):
     skin = soft(DUCK, .000, .094, 30, 30) @ turn + middle
     u, v = np.meshgrid(np.linspace(0, 1, skin.shape[1] + 1), np.linspace(0, 1, len(skin)))
     body_ = grid(skin, np.dstack([u, v]), np.tile(chest, (*skin.shape[:2], 1)))
+    gleams = [badge(at(s * .0258 - .0026, -.0768, .1135), np.array((s * .2, -1, .2)) @ turn, chest, .0046, puff=.2, sides=14) for s in (-1, 1)]
     bill = [part((0, -.0860, .0895), (.0280, .0230, .0088), (0, -.28, 1), sides=12, rings=7), part((0, -.0790, .0775), (.0190, .0165, .0078), (0, .25, 1), sides=10, rings=5)]
     return sew(Part(body_, rubber), Part(join(bill), beak), Part(both(.0258, -.0705, .1080, (.0108, .0072, .0144), sides=12, rings=7), dark),
-               Part(both(.0232, -.0774, .1140, (.0042, .0016, .0050), sides=10, rings=7), '#ffffff'))
+               Part(join(gleams), '#ffffff'))
 
 
 #: her cat, as she is in the hub
@@ -328,11 +329,10 @@ CAT = SimpleNamespace(blobs=[
     ((0, .004, -.010), (.0690, .0620, .0660), 0),            # plump
     ((0, -.014, .0920), (.0600, .0540, .0540), .014),    # head
     ((.0340, -.0260, .0780), (.0320, .0330, .0270), .018),   # full cheeks
-    ((.0090, -.0640, .0780), (.0130, .0100, .0095), .010),   # muzzle
 ])
 
 
-@item('#ffd574 #fffaf0 #ff9f3e #ff9cc0 #ff5f95 #43263c #e8356f', styles='Neutral')
+@item('#ffd062 #fffaf0 #ff9326 #ff9cc0 #ff5f95 #43263c #e8356f')
 def toy_006(f, fur, cream, ginger, pink, nose, dark, silk):
     """Her cat, who sits in her arms while she is made up."""
     chest, middle, turn = weights(Chest=1), np.array((-.149, -.090, .842)), rotated(z=18, y=-7)
@@ -350,17 +350,15 @@ def toy_006(f, fur, cream, ginger, pink, nose, dark, silk):
 
     def drawn(picture, p):
         x, y, z = np.moveaxis((p[..., :3] - middle) @ turn.T, -1, 0)
-        soft_ = lambda far: smooth(far, -.0011, .0011) * (y < -.012)
-        muzzle = np.maximum(*(1 - np.hypot((x - s * .0115) / .0175, (z - .0745) / .0125) for s in (-1, 1))) * .0125
-        picture = tint(picture, cream, soft_(np.maximum(muzzle, (1 - np.hypot(x / .0330, (z + .012) / .0400)) * .033)))
+        inside = lambda far: smooth(far, -.0011, .0011) * (y < -.012)
+        picture = tint(picture, '#fff4e2', inside((1 - np.hypot(x / .0350, (z + .008) / .0420)) * .035))
         stripes = np.max([(1 - np.hypot((x - s * .0145) / .0050, (z - .1290 + .0015 * abs(s)) / (.0125 - .002 * abs(s)))) * .005 for s in (-1, 0, 1)], axis=0)
-        picture = tint(picture, ginger, soft_(stripes))
-        picture = tint(picture, pink, .8 * spot(np.stack([abs(x), y, z], -1), (.0420, -.055, .0760), (.0085, .03, .0062)))
-        mouth = np.exp(-((z - .0690 - 45 * (abs(x) - .0080) ** 2) / .0011) ** 2) * (abs(x) < .0160) * (y < -.03)
-        return tint(picture, dark, .8 * mouth)
+        return tint(tint(picture, ginger, inside(stripes)), '#ff8f86', .8 * spot(np.stack([abs(x), y, z], -1), (.0440, -.055, .0770), (.0085, .03, .0062)))
+    gleams = [badge(at(s * .0262 - .0030, -.0702, .1035), np.array((s * .2, -1, .2)) @ turn, chest, .0050, puff=.2, sides=14) for s in (-1, 1)]
+    muzzle = join([both(.0100, -.0640, .0765, (.0150, .0130, .0115), sides=16, rings=10), part((0, -.0620, .0660), (.0085, .0090, .0065), sides=10, rings=7)])
     surface, picture = sew(
-        Part(body_, fur, prints=[drawn], stiff=True), Part(ears, fur), Part(paws, cream), Part(linings, pink), Part(part((0, -.0755, .0850), (.0070, .0042, .0048), sides=10, rings=6), nose),
-        Part(both(.0262, -.0630, .0980, (.0122, .0070, .0146), sides=14, rings=8), dark), Part(both(.0232, -.0700, .1044, (.0052, .0018, .0060), sides=10, rings=6), '#ffffff'),
+        Part(body_, fur, prints=[drawn], stiff=True), Part(ears, fur), Part(join([paws, muzzle]), cream), Part(linings, pink), Part(part((0, -.0765, .0845), (.0070, .0042, .0048), sides=10, rings=6), nose),
+        Part(both(.0262, -.0630, .0980, (.0122, .0070, .0146), sides=14, rings=8), dark), Part(join(gleams), '#ffffff'),
         Part(bow(at(0, -.066, .040), .027, np.array((0, -1, .1)) @ turn, chest), silk))
     return surface.thinned(3000, .0003), picture
 
