@@ -12,7 +12,8 @@ from fittings import teddy
 from furniture import (along, balloon, bottle, bow, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, glass, gold, heart, lit_frame, plait, pompom,
                        pot, pouffe, radio, rail, reflection, shelf, stage, star, window)
 from room import Room
-from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line, thing, tube)
+from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line,
+                    star_line, thing, tube)
 
 
 def _gleam(*streaks):
@@ -511,12 +512,11 @@ def _park(wide, seed):
 
 
 def _low_sun(room, foot, windows, colour, strong, up):
-    """Long light on the floor from these windows (where each is, how wide and how high). Nothing that is there yet is in its way, only their frames."""
+    """Long light on the floor from these windows (where each is, how wide and how high). Nothing that is there yet is in its way."""
     for part in bpy.data.objects:
         part.visible_shadow = False
     holes = [[(x - 683 + u, v) for u, v in arch_line(wide, high)] for x, wide, high in windows]
-    bars = [box(*size, '#FFFFFF', 0, (x - 683, 0, z)) for x, wide, high in windows for size, z in (((12, 4, high), 0), ((wide, 4, 12), high * .5))]
-    wall = room.hang(thing(slab([(-1500, -90), (1500, -90), (1500, 1200), (-1500, 1200)], 2, '#FFFFFF', r=.2, holes=holes), bars), 683, foot, -30)
+    wall = room.hang(thing(slab([(-1500, -90), (1500, -90), (1500, 1200), (-1500, 1200)], 2, '#FFFFFF', r=.2, holes=holes)), 683, foot, -30)
     for part in wall.children:
         part.visible_camera = part.visible_diffuse = part.visible_glossy = part.visible_transmission = False
     room.sun(colour, strong, 180, up, .016)
@@ -544,6 +544,12 @@ def dance(out):
         room.hang(thing(lit_frame(shape, 12, '#FFC22E', 48, 9), _gleam((-90, 50, 50, 320, .3), (-26, 16, 30, 330, .3))), x, foot - 8)
     room.hang(thing(tube([(-930, -50, 0), (930, -50, 0)], 8, pink),
                     [(tube([(x, 0, -18), (x, -50, -18), (x, -50, 0)], 4.5, gold()), ball(11, gold(), (x, -50, 0))) for x in (-880, -250, 250, 880)]), 683, 316)
+    # where they dance: a stage as wide as the room, with her star in the middle
+    gold_rim = paint('#FFB81E', .5)
+    put(thing(lathe([(478, 0), (478, 5), (474, 8), (448, 8), (444, 5), (0, 5)], gold_rim), lathe([(444, 5), (444, 6), (0, 6)], paint('#9A64FF', .45)),
+              lathe([(330, 6), (330, 7), (0, 7)], paint('#B482FF', .45)),
+              slab([(x, 2.1 * y) for x, y in star_line(140, .5)], 4, paint('#FFC83A', .45), (0, -40, 7), (-90, 0, 0), 1),
+              bulbs([(461 * cos(a), 461 * sin(a), 9) for a in (tau * i / 72 for i in range(72))], 7, '#FFF0B0', 3)), *room.floor(683, 528))
     # what they dance to, and what they dance with
     for x, front in ((-24, '#FFB0CC'), (1390, '#FFD08A')):
         room.stand(drawers(170, 96, '#FFF2E4', front, rows=1), x, 420, size=.95)
