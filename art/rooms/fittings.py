@@ -372,6 +372,34 @@ def teddy(size, fur='#C98A55', light='#F6D9AE', worn=None):
     return whole
 
 
+def cat(held=None, room=0):
+    """Sits. She hugs what is `held` before her belly, in so much more `room` below her chin."""
+    fur, deep, light = (paint(c, .1, sheen=.5) for c in ('#F9BC7C', '#E58A42', '#FFEEDC'))
+    eye = paint('#2E1836', .9)
+    face = [cushion(124, 98, 100, fur, (0, 0, 74), puffy=.82)]
+    for s in (-1, 1):
+        face += [mesh([(s * 56, -8, 148), (s * 14, -8, 168), (s * 50, 0, 200), (s * 36, 30, 150)], [(0, 1, 2), (1, 3, 2), (3, 0, 2)], fur,
+                      round_by=5),
+                 mesh([(s * 50, -15, 152), (s * 25, -15, 164), (s * 46, -8, 187)], [(0, 1, 2)], '#FF9CBB', thick=3),
+                 cushion(27, 12, 32, eye, (s * 27, -47, 108), puffy=1), ball(5.5, paint('#FFFFFF', glow=1.5), (s * 27 - 4, -56, 132)),
+                 ball(2.6, paint('#FFFFFF', glow=1.2), (s * 27 + 5, -55, 116)), cushion(30, 22, 22, light, (s * 10, -46, 86), puffy=1),
+                 cushion(22, 6, 12, '#FFA0B4', (s * 40, -43, 92), puffy=1), tube([(s * 46, -42, 98), (s * 74, -46, 104)], 1.2, light),
+                 tube([(s * 46, -42, 92), (s * 74, -46, 90)], 1.2, light)]
+    face += [cushion(10, 8, 7, '#F0668A', (0, -60, 100), puffy=.8)] + [tube([(x, -34 + abs(x) * .1, 172 - abs(x) * .2), (x * .8, -46, 156)], 4, deep)
+                                                                       for x in (-14, 0, 14)]
+    face += [ring(31, 5.5, paint('#E8356F', .4), (0, -4, 82), (84, 0, 0)), ball(9.5, gold(), (0, -38, 74))]
+    tall = 1 + room / 100
+    body = [lathe([(r, z * tall) for r, z in ((0, 0), (44, 2), (52, 16), (50, 44), (40, 74), (28, 92), (0, 100))], fur, soft=1),
+            cushion(52, 40, 66 * tall, light, (0, -32, 12), puffy=.9)]
+    feet = [cushion(34, 42, 24, light, (s * 24, -44, 0), puffy=.8) for s in (-1, 1)]
+    if held:
+        feet = [cushion(38, 46, 40, light, (s * 58, -74, 0), (-20, 0, s * 16), puffy=.9) for s in (-1, 1)]
+        arm = lambda s: smooth_line([(s * 34, -6, 74 + room * .6), (s * 60, -34, 60 + room * .4), (s * 58, -72, 52 + room * .3), (s * 36, -104, 54 + room * .3)], 8)
+        feet += [tube(arm(s), 14, fur) for s in (-1, 1)]
+        feet += [egg(36, 30, 32, light, (s * 32, -108, 38 + room * .3)) for s in (-1, 1)]
+    return thing(put(thing(face), 0, 0, room), body, feet, put(thing(held), 0, -68, 2) if held else ())
+
+
 def duck(size=1.):
     yellow, beak, dark = paint('#FFCF2E', .6), paint('#FF8A2B', .6), paint('#43204F', .8)
     whole = thing(egg(104, 74, 62, yellow, (0, 0, 0)), egg(40, 34, 34, yellow, (42, 0, 34), (0, -40, 0)), egg(60, 60, 58, yellow, (-28, -4, 46)),

@@ -5,10 +5,10 @@ from random import Random
 
 import gowns
 import town
-from fittings import cupboard, teddy
+from fittings import cat, cupboard, teddy
 from furniture import BULB, GOLD, cloud, cup, framed, gold, heart, pot, print_of, sofa, stage, star
 from room import Room
-from shapes import arch_line, ball, box, bulbs, circle_line, cushion, egg, lathe, mesh, paint, pane, put, ring, sheet, slab, smooth_line, thing, tube
+from shapes import arch_line, ball, box, bulbs, circle_line, egg, lathe, paint, pane, put, ring, sheet, slab, smooth_line, thing, tube
 
 RESOURCES = Path(__file__).parents[2] / 'assets/resources'
 
@@ -172,23 +172,7 @@ def hub_round(out):
 def hub_cat(out):
     """She waits at home, and likes to be touched."""
     room = _lit().unseen()
-    fur, deep, light = (paint(c, .1, sheen=.5) for c in ('#F9BC7C', '#E58A42', '#FFEEDC'))
-    eye = paint('#2E1836', .9)
-    face = [cushion(124, 98, 100, fur, (0, 0, 74), puffy=.82)]
-    for s in (-1, 1):
-        face += [mesh([(s * 56, -8, 148), (s * 14, -8, 168), (s * 50, 0, 200), (s * 36, 30, 150)], [(0, 1, 2), (1, 3, 2), (3, 0, 2)], fur,
-                      round_by=5),
-                 mesh([(s * 50, -15, 152), (s * 25, -15, 164), (s * 46, -8, 187)], [(0, 1, 2)], '#FF9CBB', thick=3),
-                 cushion(27, 12, 32, eye, (s * 27, -47, 108), puffy=1), ball(5.5, paint('#FFFFFF', glow=1.5), (s * 27 - 4, -56, 132)),
-                 ball(2.6, paint('#FFFFFF', glow=1.2), (s * 27 + 5, -55, 116)), cushion(30, 22, 22, light, (s * 10, -46, 86), puffy=1),
-                 cushion(22, 6, 12, '#FFA0B4', (s * 40, -43, 92), puffy=1), tube([(s * 46, -42, 98), (s * 74, -46, 104)], 1.2, light),
-                 tube([(s * 46, -42, 92), (s * 74, -46, 90)], 1.2, light), cushion(34, 42, 24, light, (s * 24, -44, 0), puffy=.8)]
-    face += [cushion(10, 8, 7, '#F0668A', (0, -60, 100), puffy=.8)] + [tube([(x, -34 + abs(x) * .1, 172 - abs(x) * .2), (x * .8, -46, 156)], 4, deep)
-                                                                       for x in (-14, 0, 14)]
-    body = [lathe([(0, 0), (44, 2), (52, 16), (50, 44), (40, 74), (28, 92), (0, 100)], fur, soft=1),
-            cushion(52, 40, 66, light, (0, -32, 12), puffy=.9), ring(31, 5.5, paint('#E8356F', .4), (0, -4, 82), (84, 0, 0)),
-            ball(9.5, gold(), (0, -38, 74))]
-    room.stand(thing(face, body), 1004, 710, size=.9)
+    room.stand(cat(), 1004, 710, size=.9)
     room.shoot(out, 'The cat of the hub. Its tail is a picture of its own.', 1, part=(924, 533, 160, 184), clear=True, shown=.8)
 
 

@@ -2,9 +2,8 @@
 from math import cos, pi, sin
 from random import Random
 
-import bpy
-
-from furniture import cloud, cup, garland, glass, gold, heart, lit_frame, pot, pouffe, shelf, sofa, star
+from fittings import cat
+from furniture import cloud, fairy_lights, glass, gold, heart, lit_frame, star
 from room import Room
 from scenery import BEAMS, BEHIND, MIDDLE, Stage, bloom, crescent, light, mirror_ball
 from shapes import UNIT, ball, box, bulbs, circle_line, cushion, heart_line, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, thing, tube
@@ -138,44 +137,53 @@ def _popcorn():
 
 
 def shows(out):
-    """Her own cinema, all in velvet: her shows hang here, and light it; sofa, cushions and popcorn wait for whoever watches, and her cat."""
+    """Her own cinema: her shows hang here, and light it. The cat that watches them is a picture of its own."""
     r = Room(eye=384, foot=600)
-    r.walls(-500, 1866, -40, paint('#B01850', .05), paint('#B01850', .05), paint('#F0A070', .86), '#FFC8D8')
-    r.boards(110, '#C87850')
-    r.folds(-500, 1866, -40, 600, 104, paint('#A81C5C', .1, sheen=.4), 22)
+    wall, cloth = paint('#0E8F98', .05), '#E8356F'
+    r.walls(-500, 1866, -40, wall, wall, paint('#FFB070', .7), '#FFC8D8')
+    r.boards(110, '#DC8650')
+    r.folds(-500, 1866, -40, 600, 104, paint('#12A0A4', .1, sheen=.4), 22)
     r.hang(box(2400, 64, 32, gold(), 8), 683, 600)
     hem = [(x, -40, -52 - 40 * abs(sin(pi * x / 157)) ** .8) for x in range(-942, 943, 6)]
     r.hang(thing(mesh([p for x, y, z in hem for p in ((x, y, 70), (x, y, z))], [(2 * i, 2 * i + 1, 2 * i + 3, 2 * i + 2) for i in range(len(hem) - 1)],
-                      paint('#8C1450', .1, sheen=.4), thick=6), tube(hem, 7, gold()), [ball(11, gold(), (x, -42, -60)) for x in range(-942, 943, 157)]), 683, -52, 10)
+                      paint(cloth, .1, sheen=.4), thick=6), tube(hem, 7, gold()), [ball(11, gold(), (x, -42, -60)) for x in range(-942, 943, 157)]), 683, -52, 10)
     for x in -200, 133, 913, 1246:                                          # the name of the room stands between them
-        r.hang(garland(330, 40, ['#FFC22E', '#4FE0CC', '#FFF6E6', '#FF7EB4'], 56), x, 74, 60)
-    cups = [put(cup(size), x, -34) for x, size in ((-100, .76), (0, 1.12), (100, .76))]
-    r.hang(shelf(292, '#FFE9D8', cups), 43, 362, 40)                        # left of the show, where a phone has room
-    r.lamp(43, 40, 330, '#FFE8BC', 150, 60, (43, 300, 40)).visible_glossy = True
-    r.lamp(1180, -20, 330, '#FFE0B0', 110, 120, (1180, 160, 40))
-    cushions = [cushion(92, 34, 90, paint('#FFC22E', .1, sheen=.4), (-78, -54, 112), (-14, -12, 0), puffy=.4),
-                heart(50, paint('#FFF0DC', .2, glow=.1), 34, (44, -60, 164))]
-    r.stand(sofa(340, '#34C8BC', '#1C9C94', cushions), 24, 638, 8, .83)
-    r.lamp(360, 420, 320, '#FFD0A0', 50, 120, (40, 560, 60))                # the film shines on it
-    r.stand(pot('#FFF6EC', 1.0, seed=3), 1480, 640)
-    r.stand(lathe([(250, 0), (250, 3), (244, 6), (0, 6)], paint('#FFD9B0', .02)), 76, 716)
-    r.stand(pouffe(62, 62, '#9A6CF0'), -40, 752, 12)
-    # whole below the film, on both sides of the button that plays it, on phone and tablet
-    r.stand(cushion(128, 104, 50, paint('#FFC22E', .2, sheen=.4), puffy=.5), 412, 728, 12)
-    r.stand(cushion(132, 104, 46, paint('#FF6FA6', .2, sheen=.4), puffy=.5), 908, 716, -12)
-    r.stand(_popcorn(), 822, 734, size=.84)
+        r.hang(fairy_lights(330, 46), x, 66, 60)
+    for size, colour in (560, '#FFC22E'), (536, '#F0507E'), (400, '#FF86A6'):
+        r.stand(lathe([(size, 0), (size, 8), (size - 10, 12), (0, 12 + (560 - size) * .01)], paint(colour, .02)), 620, 706)
     # the film: it is a picture of its own, but the floor mirrors it, and its light falls on the wall round it and on whatever is near
     x, y = FILM
     glare = thing(pane(_plate(640, 350, 30), paint('#FF78C4', 0, glow=6, ends='#8F7BFF')), tube([(u, -16, v) for u, v in _plate(690, 400, 44)], 15, paint('#FFA6C0', 0, glow=4), closed=True))
     r.hang(glare, x, y, 60)
     for part in glare.children:
         part.visible_camera = part.visible_shadow = part.visible_diffuse = False
-    r.lamp(x, y - 20, 230, '#FFC8A0', 260, 600, (x, y - 20, 0))
-    r.lamp(x, y + 40, 90, '#FFB070', 150, 420, (x - 60, 720, 420))
+    r.lamp(x, y - 20, 230, '#FFD8B0', 260, 600, (x, y - 20, 0))
+    r.lamp(x, y + 40, 90, '#FFB070', 90, 420, (x - 60, 720, 420))
+    for s in (-1, 1):                                                       # on a phone its sides are seen, too
+        r.lamp(x + s * 700, -60, 420, '#FFF0D8', 150, 240, (x + s * 700, 420, 0))
     r.lamp(500, -160, 760, '#FFEBCB', 300, 80)
-    r.air('#FFE6EC', .62)
+    r.air('#F4EAFF', .8)
     r.spare_bulbs()
     r.shoot(out, 'Her shows hang here, and her cat waits for the next one.', rays=30)
+
+
+def show_seat(out):
+    """Who watches them all: her cat in an armchair, with popcorn."""
+    r = Room(eye=250, foot=600)
+    cloth, seat, trim = paint('#F23E7E', .12, sheen=.5), paint('#FF6FA4', .12, sheen=.5), gold()
+    back = slab(rounded([(-132, 0), (132, 0), (156, 236), (0, 284), (-156, 236)], .3), 64, cloth, (0, 86, 20), r=28)
+    chair = thing(back, cushion(214, 50, 196, seat, (0, 48, 52), puffy=.35), cushion(236, 190, 62, seat, (0, -36, 22), puffy=.3),
+                  cushion(280, 190, 40, cloth, (0, -20, 8), puffy=.2), [cushion(76, 206, 112, cloth, (s * 144, -30, 8), puffy=.42) for s in (-1, 1)],
+                  [lathe([(9, 0), (15, 18)], trim, (s * 118, y, 0)) for s in (-1, 1) for y in (-96, 60)])
+    bucket = _popcorn()
+    bucket.scale = [.74] * 3
+    watcher = cat(bucket, 38)
+    watcher.scale = [1.44] * 3
+    r.stand(thing(chair, put(watcher, 0, -34, 76)), 683, 700, 8, .8)
+    r.lamp(1080, 60, 560, '#FFE6C4', 190, 120, (683, 520, 200))
+    r.lamp(420, 120, 620, '#FFE8F4', 50, 200, (683, 520, 200))
+    r.air('#F2ECFF', .66)
+    r.shoot(out, 'Her cat watches her shows, with popcorn.', 1.5, 64, (534, 374, 314, 368), True, shown=1, few=True, glow=.2)
 
 
 def show_screen(out):

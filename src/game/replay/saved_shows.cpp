@@ -67,8 +67,9 @@ void ShowRecordVideoUIPopupView::CreateAllVideoItems() {
 }
 
 // The newest show hangs in the middle, as large as the wall allows, or as near to it as its neighbours leave room. The places for the next
-// ones hang one above the other, in the cell of the first of them: together as high as the show, and her cat waits at its other side. On a
-// narrow wall they are smaller, and the cat is below them. Without a show they hang side by side.
+// ones hang one above the other, in the cell of the first of them: together as high as the show, and her cat watches from an armchair at its other
+// side, before its frame where there is little room. On a narrow wall they are smaller, and the cat is below them. Without a show they hang side by
+// side above her.
 void ShowRecordVideoUIPopupView::HangOnWall() {
     constexpr float Drawn = 236, Largest = 1.3f;
     const Ref<GridLayout> row = targetGride->Get<GridLayout>();
@@ -86,7 +87,7 @@ void ShowRecordVideoUIPopupView::HangOnWall() {
     for (int i = 0; i < 2; ++i) {
         const float left = (free - card) / 2 - static_cast<float>(i) * (shows ? card + gap : card - free);
         const Ref<Object> screen = places[shows + i]->FindBelow("Screen");
-        screen->SetAnchoredPosition({left, !shows ? 38 : small ? (i ? -6 : 134) : i ? -122 : 101});
+        screen->SetAnchoredPosition({left, !shows ? 38 : small ? (i ? 12 : 148) : i ? -122 : 101});
         screen->SetScale(free / Drawn);
         const float cord = shows && i ? 40 : 300;  // the lower one hangs on the other
         for (const char* const side : {"Cord1", "Cord2"}) screen->Child(side)->SetSize({6, cord});
@@ -95,10 +96,13 @@ void ShowRecordVideoUIPopupView::HangOnWall() {
         if (!shows) screen->Child("Later/Price/Missing")->SetAnchoredPosition({0, 2});
         const Ref<Object> cat = screen->Child("Cat");
         cat->SetActive(i == 1);
-        cat->SetScale(small ? 1.05f : 0.7f);
-        cat->SetAnchoredPosition({shows ? 0 : 170, small ? -286 : -204});          // without a show, beside the popcorn
+        cat->SetScale(small ? 0.72f : 0.6f);
+        cat->SetAnchoredPosition(shows ? Vector2(0, -364) : Vector2(-(free + gap) / 2, -296));
         const float newest = free / 2 + static_cast<float>(shows) * (card + gap);  // its left edge
-        if (beside) cat->SetAnchoredPosition(Vector2(-newest - std::min(row->padding.x / 2, 84.f), -108) * (Drawn / free));
+        if (!beside) continue;
+        const float room = row->padding.x, wide = std::min(room + 60, 296.f);
+        cat->SetScale(wide / 314 * Drawn / free);
+        cat->SetAnchoredPosition(Vector2(std::max(wide / 2 - room, -room / 2) - newest, -136) * (Drawn / free));
     }
 }
 
@@ -153,7 +157,9 @@ void ShowRecordVideoItemView::ShowPreview() {
     if (!targetPreviwImage->texture) return;
     targetPreviwImage->Cover();
     targetPreviwImage->SetEnabled(true);
-    targetPreviwImage->object->Parent()->Get<Image>()->SetEnabled(false);  // nobody sees what is behind it
+    const Ref<Object> window = targetPreviwImage->object->Parent();  // nobody sees what is behind it
+    window->Get<Image>()->SetEnabled(false);
+    window->Child("Curtain")->SetActive(false);
 }
 
 void ShowRecordVideoItemView::PlayTargetVideo() {
