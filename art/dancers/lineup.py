@@ -26,8 +26,8 @@ STUDIO_A = [(0, 1.62), (1.04, .66), (-.94, .66), (1.91, -.52), (.62, -.36), (-1.
 STUDIO_B = [(-.86, 1.34), (.86, 1.34), (-1.80, -.30), (1.80, -.30), (.40, -.16), (-.30, -.02)]
 #: where a rival's team is voted on, three stand in front and three in the gaps behind them; she is at the tip in both formations, near the camera, and
 #: two friends change sides instead. On phones the corner is free in which stars are held up
-VOTE_A = [(-.12, 1.70), (1.34, .75), (-1.26, .85), (.80, -.45), (-2.38, -.10), (-.84, -.55)]
-VOTE_B = [(-.12, 1.70), (1.34, .75), (-.84, -.55), (.80, -.45), (-2.38, -.10), (-1.26, .85)]
+VOTE_A = [(-.12, 1.70), (1.40, .75), (-1.26, .85), (1.02, -.70), (-2.38, -.10), (-.84, -.55)]
+VOTE_B = [(-.12, 1.70), (1.40, .75), (-.84, -.55), (1.02, -.70), (-2.38, -.10), (-1.26, .85)]
 #: on a tablet she stands beside the stars, and those behind stay clear of the button in the upper corner
 VOTE_TABLET_A = [(-.22, 1.50), (1.08, .36), (-1.16, .36), (.84, -1.15), (.24, -1.35), (-.98, -1.15)]
 VOTE_TABLET_B = [(-.22, 1.50), (1.08, .36), (-.98, -1.15), (.84, -1.15), (.24, -1.35), (-1.16, .36)]
