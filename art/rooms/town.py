@@ -1,7 +1,8 @@
 """The little town, a toy world on a table: every venue is a house that looks like what one does there. She looks down on it from a hill.
 
-Houses are pictures of their own, for each is a button. They stand along two streets, as far apart as the screen is wide, and the land below them is
-drawn out with it: one for phones, one for tablets. A house that moves in `Map.json` moves in `LANDS`, too.
+Houses are pictures of their own, for each is a button. A broad path leads past her to the largest, where she goes next, and on to the tent of the
+show. They stand as far apart as the screen is wide, and the land below them is drawn out with it: one for phones, one for tablets. A house that moves
+in `Map.json` moves in `LANDS`, too.
 """
 from math import cos, pi, sin, tau
 from random import Random
@@ -11,7 +12,7 @@ import numpy as np
 from fittings import duck
 from furniture import bow, comb, curl, gold, heart, star
 from room import Room
-from shapes import UNIT, arch_line, ball, box, circle_line, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, pane, put, ring, slab, smooth_line, thing, tube
+from shapes import UNIT, arch_line, ball, box, circle_line, cushion, egg, grid, lathe, linear, mesh, paint, pane, put, ring, slab, smooth_line, thing, tube
 
 EYE, VIEW = -420, 20
 
@@ -259,28 +260,9 @@ def _cherry():
     return _tree(('#FFA9C8', '#FFC4D8', '#FF96BC'))
 
 
-def _daisies():
-    """Flowers here and there in the grass."""
-    dice = Random(4)
-    return thing([ball(dice.uniform(4, 6), paint(('#FFFFFF', '#FFE27A', '#FFB4D0')[i % 3], .2, glow=.1),
-                       (70 * cos(2.4 * i) * (i / 11) ** .5, 70 * sin(2.4 * i) * (i / 11) ** .5, 3), .7) for i in range(11)])
-
-
 def _bush():
     leaf = [paint(c, .1) for c in ('#74CB76', '#90DA84', '#66C070')]
     return thing([ball(r, leaf[i], (x, y, r * .6), .86) for i, (x, y, r) in enumerate(((-25, 4, 22), (4, 0, 30), (31, 2, 20)))])
-
-
-def _bed():
-    """Flowers in a row of leaves."""
-    return thing([ball(15, paint('#5FBE66', .1), (k * 19, 0, 8), .7) for k in (-2, -1, 0, 1, 2)],
-                 [ball(9, paint(('#FF9DBE', '#FFFFFF', '#FFDF7A')[k % 3], .2), (k * 14, -9 + 10 * (k % 2), 21), .8) for k in range(-3, 4)])
-
-
-def _lamp():
-    post = paint('#B79AE0', .4)
-    return thing(lathe([(13, 0), (13, 6), (6, 12), (4.6, 22), (4.2, 92), (11, 99), (11, 104), (0, 104)], post),
-                 ball(18, paint('#FFE9A8', .4, glow=.8), (0, 0, 119)), lathe([(14, 131), (5, 141), (0, 148)], post))
 
 
 def _dots(places, r, colour):
@@ -313,16 +295,17 @@ def _fence(wide, high=40):
                  [box(wide, 4, 6, white, 1, (0, 4, high * part)) for part in (.28, .62)])
 
 
-def _heart_bed(r=72):
-    """A heart of flowers in the lawn; it is longer than wide, for it lies flat."""
-    line = [(x, 2.1 * z) for x, z in heart_line(r)]
-    inside = lambda x, y: sum((b > y) != (d > y) and x < a + (c - a) * (y - b) / (d - b) for (a, b), (c, d) in zip(line, line[1:] + line[:1])) % 2
-    dice = Random(3)
-    spots = [(x + 8 * (k % 2) + dice.uniform(-4, 4), 21 * k + dice.uniform(-5, 5), dice.uniform(13, 19)) for k in range(-10, 12) for x in range(-80, 84, 16)]
-    places = [spot for spot in spots if inside(*spot[:2])]
-    rim = [(x * 1.14, z * 1.12 - 2, 12) for x, z in line[::3]]
-    return thing(slab([(x * 1.22, z * 1.18) for x, z in line], 12, paint('#58B45C', .1), (0, 0, 4), (-90, 0, 0)), _dots(rim, 8, '#FFFFFF'),
-                 [_dots(places[k::3], 9, colour) for k, colour in enumerate(('#FF5E92', '#FF7FA8', '#F8477F'))])
+def _daisies():
+    """Flowers here and there in the grass."""
+    dice = Random(4)
+    return thing([ball(dice.uniform(4, 6), paint(('#FFFFFF', '#FFE27A', '#FFB4D0')[i % 3], .2, glow=.1),
+                       (70 * cos(2.4 * i) * (i / 11) ** .5, 70 * sin(2.4 * i) * (i / 11) ** .5, 3), .7) for i in range(11)])
+
+
+def _bed():
+    """Flowers in a row of leaves."""
+    return thing([ball(15, paint('#5FBE66', .1), (k * 19, 0, 8), .7) for k in (-2, -1, 0, 1, 2)],
+                 [ball(9, paint(('#FF9DBE', '#FFFFFF', '#FFDF7A')[k % 3], .2), (k * 14, -9 + 10 * (k % 2), 21), .8) for k in range(-3, 4)])
 
 
 def _border():
@@ -338,18 +321,6 @@ def _sheep():
                  [ball(2.6, '#FFFFFF', (31 + s * 5, -19, 47)) for s in (-1, 1)], [box(6, 6, 18, face, 2, (x, y, 0)) for x in (-13, 13) for y in (-8, 8)])
 
 
-def _bench():
-    wood = paint('#F59A4C', .3)
-    return thing([box(84, 9, 7, wood, 3, (0, y, 24)) for y in (-14, -3, 8)], [box(84, 5, 9, wood, 3, (0, 15, z)) for z in (36, 50)],
-                 [[box(7, 32, 26, '#FFFAF0', 3, (x, 0, 0)), box(7, 5, 62, '#FFFAF0', 2, (x, 18, 0))] for x in (-34, 34)])
-
-
-def _mushrooms():
-    cap = lambda x, y, r, high: [lathe([(r * .34, 0), (r * .26, high)], '#FFF6E6', (x, y, 0)), lathe([(r * .3, high - 2), (r, high), (r * .86, high + r * .5), (0, high + r * .8)],
-                                 paint('#F0413C', .4), (x, y, 0), soft=1), _dots([(x + r * .5 * cos(a), y + r * .6 * sin(a), high + r * .56) for a in (-2.4, -1.2, -.1)], r * .16, '#FFFFFF')]
-    return thing(cap(0, 0, 24, 24), cap(-28, -8, 16, 14))
-
-
 def balloon(out):
     """With a basket, over the roofs."""
     room = _noon(700)
@@ -362,22 +333,24 @@ def balloon(out):
 
 #: what she sees when she pulls the land, or enters a house at its end
 BEYOND = [(_tree, -.07, 304, 1), (_bush, -.07, 576, 1.2), (_tree, 1.07, 300, 1), (_bush, 1.07, 580, 1.2)]
-#: For which width of the screen the land is painted; its houses: where on the screen (x is a part of its width) and how large; its ponds, with their
-#: radius; what else stands on the lawns.
+#: For which width of the screen the land is painted; its houses: where on the screen (x is a part of its width) and how large, as `Map.json` has them
+#: (the first is the plot of whichever is next); its paths, with half their width at both ends; its pond, with its radius; what else stands on the lawns.
 LANDS = {
-    'town': (1536, {'clinic': (.085, 354, 1), 'cafe': (.272, 334, 1.05), 'show': (.5, 434, 1.7), 'spa': (.722, 338, 1.04), 'gym': (.907, 356, 1),
-                    'home': (.09, 666, 1.16), 'dress': (.273, 672, 1.2), 'photo': (.56, 674, 1.16), 'makeup': (.742, 670, 1.2), 'hair': (.914, 666, 1.16)},
-             [(.626, 446, 92)],
-             [(_cherry, .182, 290, 1), (_tree, .382, 296, 1.1), (_cherry, .612, 292, 1.1), (_tree, .816, 290, 1.1), (_tree, .02, 286, 1), (_cherry, .985, 286, 1),
-              (_sheep, .342, 416, .9), (_sheep, .312, 446, 1), (_lamp, .152, 440, .9), (_daisies, .06, 430, 1), (_bench, .354, 524, .9), (_mushrooms, .47, 604, 1),
-              (_lamp, .985, 408, .9), (_daisies, .868, 440, 1), (_bush, .828, 556, 1), (_bush, .185, 556, .9), (_daisies, .7, 520, 1),
-              (_border, .03, 784, 1), (_border, .565, 784, 1), (_border, .83, 784, 1), (_daisies, .3, 752, 1.1), (_mushrooms, .965, 744, 1), *BEYOND]),
-    'town-narrow': (1060, {'clinic': (.085, 338, .92), 'cafe': (.272, 370, .92), 'show': (.5, 434, 1.6), 'spa': (.722, 370, .92), 'gym': (.907, 344, .92),
-                           'home': (.09, 638, .94), 'dress': (.273, 646, .98), 'photo': (.56, 646, .94), 'makeup': (.742, 646, .98), 'hair': (.914, 638, .94)},
-                    [(.56, 728, 84)],
-                    [(_cherry, .18, 272, 1.15), (_tree, .376, 280, 1.25), (_cherry, .63, 280, 1.25), (_tree, .816, 272, 1.15), (_lamp, .655, 566, .95),
-                     (_sheep, .06, 470, .9), (_sheep, .12, 494, 1), (_daisies, .3, 508, 1), (_heart_bed, .92, 496, .9), (_bench, .7, 510, .85), (_mushrooms, .46, 560, .9),
-                     (_border, .1, 770, 1), (_mushrooms, .34, 770, 1), (_border, .9, 770, 1), *BEYOND])}
+    'town': (1536, {'dress': (.45, 634, 2.1), 'clinic': (.075, 358, .9), 'cafe': (.2, 322, .9), 'show': (.655, 370, 1.56), 'spa': (.8, 338, .9), 'gym': (.925, 366, .95),
+                    'home': (.078, 666, 1.12), 'photo': (.645, 684, 1.1), 'makeup': (.785, 674, 1.14), 'hair': (.922, 666, 1.12)},
+             [([(.06, 860), (.27, 744), (.45, 664), (.566, 590), (.58, 500), (.655, 390)], 136, 54),
+              ([(-.2, 370), (.075, 368), (.2, 334), (.36, 330), (.5, 350), (.655, 384), (.8, 350), (.925, 378), (1.2, 372)], 36, 36),
+              ([(-.2, 700), (.078, 680), (.27, 720)], 46, 46), ([(.5, 660), (.645, 698), (.785, 688), (.922, 680), (1.2, 690)], 46, 46)],
+             (.17, 470, 88),
+             [(_cherry, .137, 290, 1), (_tree, .275, 288, 1.1), (_cherry, .35, 276, 1), (_tree, .43, 284, 1.1), (_cherry, .52, 280, 1.1), (_tree, .735, 286, 1), (_cherry, .862, 290, 1),
+              (_tree, .01, 286, 1), (_tree, .99, 286, 1), (_cherry, .716, 512, .9), (_tree, .856, 506, .9), *BEYOND]),
+    'town-narrow': (1060, {'dress': (.44, 634, 1.9), 'clinic': (.085, 318, .84), 'cafe': (.25, 318, .84), 'show': (.56, 304, 1.2), 'spa': (.735, 318, .84), 'gym': (.905, 324, .86),
+                           'home': (.085, 502, .88), 'hair': (.9, 506, .88), 'photo': (.7, 696, .84), 'makeup': (.895, 696, .9)},
+                    [([(-.06, 840), (.2, 736), (.44, 662), (.6, 596), (.62, 470), (.56, 324)], 116, 44),
+                     ([(-.2, 334), (.085, 330), (.25, 330), (.4, 322), (.56, 318), (.735, 330), (.905, 336), (1.2, 340)], 28, 28),
+                     ([(-.2, 530), (.085, 516), (.2, 560), (.3, 700)], 30, 30), ([(.84, 520), (.9, 520), (1.2, 524)], 30, 30), ([(.5, 676), (.6, 684), (.7, 710), (.895, 710), (1.2, 706)], 50, 36)],
+                    (.075, 636, 62),
+                    [(_cherry, .17, 262, 1.1), (_tree, .35, 268, 1.2), (_cherry, .43, 262, 1.1), (_tree, .676, 262, 1.1), (_cherry, .82, 266, 1.1), (_cherry, .7, 494, 1), *BEYOND])}
 #: a circle on the ground looks so flat
 FLAT = .42
 #: how high the lawns lie above the paths
@@ -395,20 +368,20 @@ def _painted_by_corner():
 
 
 def _lawns(room, left, right, paths, gardens, ponds, plaza=None):
-    """Mown grass with a thick round edge, wherever there is no path (a line and half its width) and none of the circles (its middle and radius): front
+    """Mown grass with a thick round edge, wherever there is no path (a line and half its width at both ends) and none of the circles (its middle and radius): front
     `gardens`, the shores of `ponds`, and the `plaza`, which is paved with rays."""
     x, y = np.meshgrid(np.arange(left, right, 2), np.arange(room.foot - 4, 900, 1.5))
     away = [np.hypot(x - a, (y - b) / FLAT) - r for a, b, r in (*gardens, *ponds, *([plaza] if plaza else []))]
     yards = np.minimum.reduce(away[:len(gardens)])
     streets = np.full(x.shape, np.inf)
-    for line, half in paths:
+    for line, first, last in paths:
         near = np.full(x.shape, np.inf)
-        for (ax, ay), (bx, by) in zip(line, line[1:]):
+        for i, ((ax, ay), (bx, by)) in enumerate(zip(line, line[1:])):
             u, v = bx - ax, (by - ay) / FLAT
             part = np.clip(((x - ax) * u + (y - ay) / FLAT * v) / (u * u + v * v), 0, 1)
-            near = np.minimum(near, np.hypot(x - ax - part * u, (y - ay) / FLAT - part * v))
-        away.append(near - half)
-        streets = np.minimum(streets, near - half)
+            near = np.minimum(near, np.hypot(x - ax - part * u, (y - ay) / FLAT - part * v) - first - (last - first) * (i + part) / (len(line) - 1))
+        away.append(near)
+        streets = np.minimum(streets, near)
     soft = 16                                                                 # so round are the corners of a lawn where paths meet
     away = -soft * np.log(sum(np.exp(-np.clip(a, -200, 600) / soft) for a in away))
     edge, inner = np.clip(away / 20, 0, 1), np.clip(away / 90, 0, 1)
@@ -492,26 +465,21 @@ def _distance(ground):
 
 def land(name):
     """What lies below the houses, with their shadows. She can pull it a little to both sides."""
-    screen, houses, ponds, things = LANDS[name]
+    screen, houses, paths, (pond, shore, r), things = LANDS[name]
     wide = 1.24 * screen
     left, right = 683 - wide / 2, 683 + wide / 2
     place = lambda part: 683 + (part - .5) * screen
 
     def build(out):
         room = _afternoon()
-        doors = [(place(x), y + 11) for x, y, _ in houses.values()]
-        streets = [smooth_line([(left - 50, row[0][1] - 6), *row, (right + 50, row[-1][1] - 6)], 10) for row in (doors[:5], doors[5:])]
-        lanes = [smooth_line([(x, 356), (x + 26, 446), (x - 26, 536), (x, 626)], 10) for x in (place(.2), place(.805))]
-        _lawns(room, left - 30, right + 30, [(line, 50) for line in streets] + [(line, 30) for line in lanes],
-               [(place(x), y - 16, 122 * size) for name, (x, y, size) in houses.items() if name != 'show'], [_shore(place(x), y, r) for x, y, r in ponds],
+        _lawns(room, left - 30, right + 30, [(smooth_line([(place(x), y) for x, y in line], 10), *half) for line, *half in paths],
+               [(place(x), y - 16, (96 if name == 'dress' else 122) * size) for name, (x, y, size) in houses.items() if name != 'show'], [_shore(place(pond), shore, r)],
                next((place(x), y - 30, 122 * size) for name, (x, y, size) in houses.items() if name == 'show'))
-        for x, y, r in ponds:
-            _pond(room, place(x), y, r)
+        _pond(room, place(pond), shore, r)
         for i, (name, (x, y, size)) in enumerate(houses.items()):
             _shade(room, name, place(x), y - 34 * size, {'show': .56, 'gym': .6}.get(name, .71) * size)
             if name != 'show':
-                hides_pond = any(b < y and abs(place(x) - place(a)) < r + 80 * size for a, b, r in ponds)
-                _yard(room, name, place(x), y, size, 80 * size, i, not hides_pond and name not in ('home', 'dress', 'makeup', 'hair'))
+                _yard(room, name, place(x), y, min(size, 1.4), 80 * size, i, False)
         for what, x, y, size in things:
             shown = room.stand(what(), place(x), y, size=size)
             shown.location.z += LAWN / UNIT * (room.foot - room.eye) / (y - room.eye)
@@ -549,7 +517,7 @@ def garden(name):
     def build(out):
         room = _afternoon(128)
         hers = smooth_line([place(*at) for at in ((-1080, -626), (-560, -416), (-270, -336), doors[0][:2])], 10)
-        _lawns(room, -250, 1616, [(hers, 66), *((smooth_line([place(*at) for at in way], 10), 30) for way in ways)],
+        _lawns(room, -250, 1616, [(hers, 66, 66), *((smooth_line([place(*at) for at in way], 10), 30, 30) for way in ways)],
                [(*place(a, b + 16), (110 if i else 96) * size) for i, (a, b, size) in enumerate(doors)], [_shore(x, y + 12, r + 16)])          # its near bank would hide it
         _pond(room, x, y, r)
         room.stand(thing(duck(r / 165)), x, y + 4)

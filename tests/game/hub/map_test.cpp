@@ -100,11 +100,15 @@ TEST_F(TownMap, TheSignOfTheDressesGoesRoundTodaysLook) {
 
 TEST_F(TownMap, TheLightLeadsToTheNextStar) {
     Record().Set(&GameRecordData::showTimes, 3);
+    std::optional<float> besideHer;
     for (const char* house : {"Venues/Dress", "Venues/Gym"}) {
         GameData::Instance().sceneIdList = {GameSceneID::Dress, GameSceneID::Gym};  // their stars of the last show fly away meanwhile
         Enter();
         ASSERT_TRUE(RunUntil([] { return GameMainController::Instance()->isCanDrag; }));
         EXPECT_EQ(Object::Find("Goal")->Get<BrightRim>()->around->object->Parent(), Object::Find(house).Get());
+        const float place = PlaceOf(house).x;
+        EXPECT_NEAR(place, besideHer.value_or(place), 1) << "whichever is next stands there";
+        besideHer = place;
         GameData::Instance().AddCompleteScene(GameSceneID::Dress);
         GameMainController::EnterScene(GameSceneID::MainScene);
         ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene" && GameMainController::Instance()->SceneTranstionFinished(); }));

@@ -46,11 +46,26 @@ Routine GameMapStarMove::FlyStar() {
 
 void MapHouse::OnStart() {
     GameView::OnStart();
+    Stand();
+}
+
+void MapHouse::Stand() {
     const Ref<Canvas> canvas = Canvas::Above(*object);
-    if (canvas->IsNarrow()) object->SetAnchoredPosition({0, onNarrow});
-    const float grown = canvas->IsNarrow() ? sizeOnNarrow : size * std::clamp(canvas->Size().x / 1640, 0.8f, 1.f);
+    const bool narrow = canvas->IsNarrow();
+    const Vector3 here = narrow ? onNarrow : plot;
+    const float room = narrow ? 0.8f : std::clamp(canvas->Size().x / 1640, 0.8f, 1.f),
+                grown = here.z * (narrow ? 1 : room) / object->Child("Disc")->Size().y;
+    object->SetAnchors({here.x, 0.5f}, {here.x, 0.5f});
+    object->SetAnchoredPosition({0, here.y});
     object->SetScale(grown);
-    object->Child("Title")->SetScale((canvas->IsNarrow() ? 0.78f : 0.95f) / grown);  // a phone is smaller than it looks here
+    object->Child("Title")->SetScale(room * (0.85f + 0.00106f * here.z) / grown);  // what is near has larger letters, too
+}
+
+void MapHouse::ChangePlaces(MapHouse& other) {
+    std::swap(plot, other.plot);
+    std::swap(onNarrow, other.onNarrow);
+    Stand();
+    other.Stand();
 }
 
 // Badges

@@ -24,13 +24,16 @@ private:
     Inject<SoundManager> soundManager{this};
 };
 
-// A house of the town, as large as it is on a long phone. A tablet has it at another height and in another size.
-// The one where she goes next grows, with its name.
+// A house of the town on its plot: a part of the screen's width, how far above its middle, and how high the house is. A tablet has another one.
 class MapHouse : public GameView {
 public:
-    float size = 1, onNarrow = 0, sizeOnNarrow = 0.8f, next = 1.35f;
-    static void Describe(auto& type) { FIELDS(type, size, onNarrow, sizeOnNarrow, next); }
+    Vector3 plot{0.5f, 0, 200}, onNarrow{0.5f, 0, 150};
+    static void Describe(auto& type) { FIELDS(type, plot, onNarrow); }
     void OnStart() override;
+    void ChangePlaces(MapHouse& other);
+
+private:
+    void Stand();
 };
 
 // "New" on a button, until the player has been there: the flag of the record with that name.

@@ -64,6 +64,7 @@ void GameImageMapSceneManager::OnStart() {
     SetMaxStar();
     rankAttenuation();
     setPlayerIcon();
+    BringNextHouse();
     StartRoutine(MapEnterMove());
 }
 
@@ -137,25 +138,36 @@ Routine GameImageMapSceneManager::MapEnterMove() {
     if (pluginManager->TempScreenCaptureTexture) co_await FlyVideo();
     canClickButtonSignal->Dispatch();
     Allow(true);
-    LightNextGoal();
+    LightNextHouse();
 }
 
-// The light is on the way to today's star: with her dress, then wherever there was none since the last show. With all stars it is the show.
-void GameImageMapSceneManager::LightNextGoal() {
+// The way leads to today's star: with her dress, then wherever there was none since the last show. With all stars it is the show.
+Ref<Object> GameImageMapSceneManager::NextHouse() const {
     using enum GameSceneID;
-    Ref<Object> goal = buttonParent->Child("Show");
     const auto isOpen = [this](GameSceneID venue) { return std::ranges::count(gameData->CompleteSceneData, venue) == 0; };
     if (recordStateModel->Data().currentStar < recordStateModel->Data().maxStar) {
         const auto next = isOpen(Dress) ? std::ranges::find(starVenues, Dress) : std::ranges::find_if(starVenues, isOpen);
-        if (next != std::end(starVenues)) goal = buttonParent->Child(NameOf(*next));
+        if (next != std::end(starVenues)) return buttonParent->Child(NameOf(*next));
     }
-    if (!goal) return;
-    const Ref<Image> house = goal->Child("Disc")->Get<Image>();
-    if (goal->Name() != "Show") OpenHouse(*house, true);
-    else house->object->Child("Lamps")->SetActive(true);
-    Tween::Scale(goal, goal->Scale() * goal->Get<MapHouse>()->next, 0.4f).With(Ease::OutBack);
-    goalLight->Get<BrightRim>()->around = house;
-    goalLight->SetPosition(goal->Position());  // at once, for she points there
+    return buttonParent->Child("Show");
+}
+
+// It stands beside her, large and open: that house and the dresses have changed places, as in the hub.
+void GameImageMapSceneManager::BringNextHouse() {
+    next_ = NextHouse();
+    if (const Ref<Object> dresses = buttonParent->Child("Dress"); next_ != dresses) {
+        next_->Get<MapHouse>()->ChangePlaces(*dresses->Get<MapHouse>());
+        dresses->GetBelow<MapDressCodeView>()->StepBack();
+    }
+    if (next_->Name() != "Show") OpenHouse(*next_->Child("Disc")->Get<Image>(), true);
+}
+
+void GameImageMapSceneManager::LightNextHouse() {
+    const Ref<Object> house = next_->Child("Disc");
+    if (const Ref<Object> lamps = house->Child("Lamps")) lamps->SetActive(true);
+    Tween::Scale(next_, next_->Scale() * 1.04f, 0.4f).With(Ease::OutBack);
+    goalLight->Get<BrightRim>()->around = house->Get<Image>();
+    goalLight->SetPosition(next_->Position());
     goalLight->SetActive(true);
 }
 
@@ -286,6 +298,12 @@ void MapDressCodeView::OnStart() {
     changeDressCode();
 }
 
+void MapDressCodeView::StepBack() {
+    isFar_ = true;
+    for (const Ref<Image>& dress : {master, deputy}) dress->object->SetActive(false);
+    changeDressCode();
+}
+
 // The first dress of that style
 static std::shared_ptr<Sprite> DressFor(const std::string& style) {
     for (const KiwaAssetsHolder& dress : KiwaAssetsManager::instance()->GetTargetCategoryHolder(AssetCategoryType::Dressup_Suits)->assetsHolderList)
@@ -296,9 +314,10 @@ static std::shared_ptr<Sprite> DressFor(const std::string& style) {
 void MapDressCodeView::changeDressCode() {
     const Ref<Text> words = object->Get<Text>();
     words->text = StyleWord(roles->CurMasterProperty) + " & " + StyleWord(roles->CurDeputyProperty);
-    if (Canvas::Above(*object)->IsNarrow()) object->SetSize(onNarrow);
+    if (isFar_) object->SetSize({176, 24});
+    else if (Canvas::Above(*object)->IsNarrow()) object->SetSize(onNarrow);
     const Vector2 room = words->SetSize();
-    object->Parent()->SetSize({std::max(room.x + 44, 160.f), room.y + 46});
+    object->Parent()->SetSize({std::max(room.x + (isFar_ ? 24.f : 44.f), 160.f), room.y + 46});
     master->sprite = DressFor(roles->CurMasterProperty);
     deputy->sprite = DressFor(roles->CurDeputyProperty);
 }

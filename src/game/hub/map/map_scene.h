@@ -77,7 +77,9 @@ private:
     void ReSetButtonScale();
     void Allow(bool all);
     void SetMaxStar();
-    void LightNextGoal();
+    Ref<Object> NextHouse() const;
+    void BringNextHouse();
+    void LightNextHouse();
     void ShowStars();
     void ChangeRank();
     void setPlayerIcon();
@@ -103,6 +105,7 @@ private:
     Inject<RequestDressCodesSignal> requestDressCodes{this};
 
     bool buttonState_ = false;
+    Ref<Object> next_;
     std::string curCharacterNameString_;
     float rest_ = 0, reach_ = 0;  // the picture moves this far to both sides of its place
 };
@@ -123,12 +126,14 @@ public:
     Ref<Image> master, deputy;  // a dress of each style, for who can't read yet
     static void Describe(auto& type) { FIELDS(type, onNarrow, master, deputy); }
     void OnStart() override;
+    void StepBack();  // where she goes elsewhere: one short line, and no dresses beside it
 
 protected:
     void AddListeners() override { dressCodesChangeSignal->Add<&MapDressCodeView::changeDressCode>(this); }
 
 private:
     void changeDressCode();
+    bool isFar_ = false;
     Inject<RoleData> roles{this};
     Inject<RequestDressCodesSignal> requestDressCodes{this};
     Inject<DressCodesChangeSignal> dressCodesChangeSignal{this};

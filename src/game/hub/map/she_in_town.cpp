@@ -8,17 +8,16 @@
 
 namespace game {
 
-// She stands in her town, as she is dressed, shows where to go next, and greets whoever touches her. The object is where she stands on the land: as
-// high as it, and pulled and enlarged with it. A camera of her own sees her, between the town and the buttons.
+// She stands in her town, as she is dressed, points at the house beside her, which is next, and greets whoever touches her. The object is where she
+// stands on the land: as high as it, and pulled and enlarged with it. A camera of her own sees her, between the town and the buttons.
 class SheInTown : public GameView {
 public:
     Ref<Camera> camera;
     std::shared_ptr<Controller> states;
-    Ref<Object> goal;     // as soon as it is there
     Vector2 onNarrow{0};  // there she stands elsewhere,
     float smaller = 1;    // and has less room
 
-    static void Describe(auto& type) { FIELDS(type, camera, states, goal, onNarrow, smaller); }
+    static void Describe(auto& type) { FIELDS(type, camera, states, onNarrow, smaller); }
 
     void OnStart() override {
         GameView::OnStart();
@@ -33,9 +32,8 @@ public:
         if (const Ref<Animator> body = visit_->She()->selfAnimator; !body->IsIn("du_pose01")) body->Play("du_pose01");
     }
     void OnUpdate() override {
-        if (!goal->ActiveSelf() || !visit_ || !visit_->She()) return;
-        if (const Ref<Animator> body = visit_->She()->selfAnimator; body && body->IsIn("com_standby"))
-            body->Play(goal->WorldPosition().x < object->WorldPosition().x ? "OverThere" : "com_standby_phone");
+        if (!visit_ || !visit_->She()) return;
+        if (const Ref<Animator> body = visit_->She()->selfAnimator; body && body->IsIn("com_standby")) body->Play("com_standby_phone");
     }
     void OnLateUpdate() override {
         const Ref<Object> body = dancers->mCharacterTrans;
