@@ -15,19 +15,19 @@ from words import Clip, bounce
 A = [(-.12, .95), (1.16, .36), (-1.08, .34), (2.08, -.12), (.74, -.66), (-2.00, -.14)]
 B = [(-.95, .82), (.95, .82), (-2.30, -.25), (2.30, -.25), (.45, -.15), (-.50, -.60)]
 #: the same on a stage, an arrow that fills a phone's picture. Everybody's feet stay on the steps of the walks above, so each goes about the same way
-STAGE_A = [(.02, 1.00), (1.42, .24), (-1.08, .24), (2.50, -.50), (1.10, -1.50), (-2.30, -.50)]
-STAGE_B = [(-1.06, .85), (1.06, .85), (-2.50, -.26), (2.50, -.26), (.50, -1.10), (-.50, -1.10)]
+STAGE_A = [(.04, 1.00), (1.40, .24), (-1.06, .24), (2.36, -.50), (1.12, -1.40), (-2.16, -.50)]
+STAGE_B = [(-.96, .85), (.96, .85), (-2.24, -.26), (2.24, -.26), (.45, -.82), (-.45, -.82)]
 #: and on a tablet, which is high but not wide: one, two and three, each in a gap between those before her. The camera is near, so she who leads is large,
 #: and looks down, so faces are above the hands before them
-TABLET_A = [(-.10, 1.40), (.95, .42), (-.80, .42), (1.80, -1.15), (.62, -1.45), (-1.80, -1.15)]
+TABLET_A = [(-.05, 1.35), (.90, .40), (-.82, .40), (1.72, -1.25), (.40, -1.50), (-1.72, -1.25)]
 TABLET_B = [(-.72, 1.25), (.72, 1.25), (-1.60, -1.35), (1.60, -1.35), (.44, -.50), (-.44, -.50)]
 #: and in the studio, which is seen from lower and nearer
 STUDIO_A = [(0, 1.62), (1.04, .66), (-.94, .66), (1.91, -.52), (.62, -.36), (-1.79, -.52)]
 STUDIO_B = [(-.86, 1.34), (.86, 1.34), (-1.80, -.30), (1.80, -.30), (.40, -.16), (-.30, -.02)]
-#: where a rival's team is voted on, three stand in front and three in the gaps behind them; she is at the tip in both formations, near the camera, and
+#: where a rival's team is voted on, three stand in front and three in the gaps behind them, so all six are large; she is at the tip in both formations, and
 #: two friends change sides instead. On phones the corner is free in which stars are held up
-VOTE_A = [(-.12, 1.70), (1.40, .75), (-1.26, .85), (1.02, -.70), (-2.38, -.10), (-.84, -.55)]
-VOTE_B = [(-.12, 1.70), (1.40, .75), (-.84, -.55), (1.02, -.70), (-2.38, -.10), (-1.26, .85)]
+VOTE_A = [(-.12, 1.70), (1.30, .85), (-1.20, .95), (.76, -.25), (-2.10, .10), (-.80, -.30)]
+VOTE_B = [(-.12, 1.70), (1.30, .85), (-.80, -.30), (.76, -.25), (-2.10, .10), (-1.20, .95)]
 #: on a tablet she stands beside the stars, and those behind stay clear of the button in the upper corner
 VOTE_TABLET_A = [(-.22, 1.50), (1.08, .36), (-1.16, .36), (.84, -1.15), (.24, -1.35), (-.98, -1.15)]
 VOTE_TABLET_B = [(-.22, 1.50), (1.08, .36), (-.98, -1.15), (.84, -1.15), (.24, -1.35), (-1.16, .36)]
