@@ -54,7 +54,7 @@ ARMS = {
     'hello':  hand_at(.205, .085, .975, flare=-.55, palm=0, wrist=-18, curl=5),               # beside her cheek: both fit on the cover of a magazine
     'peeps':  hand_at(.150, .175, .890, flare=-.2, palm=0, wrist=-14, curl=5),                # a pom-pom beside her chin, for who sees only her face
     'hey':    hand_at(.222, .085, .985, flare=-.55, palm=0, wrist=0, curl=11),                 # both hands so, clear of long hair,
-    'clings': hand_at(-.015, .165, .905, flare=.3, palm=0, wrist=0, curl=14, clings=1),        # a duck or a cat beside her cheek, from in front,
+    'clings': hand_at(-.052, .172, .911, flare=.3, palm=0, wrist=0, curl=26, clings=1),        # a duck or a cat beside her cheek, from in front,
     'wraps':  hand_at(.235, .065, .885, flare=.3, palm=0, wrist=0, curl=20, wraps=1),            # and from behind
     'hurray': hand_at(.225, .060, 1.075, flare=-.75, palm=0, wrist=0, curl=11),                # or higher
     'greet':  hand_at(.235, -.060, 1.010, flare=-1.3, palm=0, wrist=0, curl=11),               # the same for who leans forward (`lean-on`)
