@@ -50,8 +50,11 @@ Routine ShowJudge::Introduce() {
     grayVotingShieldBg->SetActive(true);
     votingPreview->SetActive(true);
     // Beside the rival's picture, or below it.
-    if (AtEdge(0) > 740) flight->MakeRoom({.left = Column, .top = Curtain, .right = 490, .bottom = 30});
-    else flight->MakeRoom({.left = 190, .top = 396, .bottom = 30});
+    if (AtEdge(0) > 740) {
+        // There one sees as far as the stage's end, before which the audience sits.
+        flight->MakeRoom({.left = Column, .top = Curtain, .right = 490, .bottom = Rows});
+        object->Get<ShowPerformance>()->ShowAudience(true);
+    } else flight->MakeRoom({.left = 190, .top = 396, .bottom = 30});
     co_await Seconds{0.3f};
     KiwaStoryDialogDataModel words;
     if (FirstShow()) {
