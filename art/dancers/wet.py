@@ -13,7 +13,7 @@ import paint
 import skeleton
 from clay import MIDDLE, Plain, clay
 from library import UPRIGHT, rest, save, turn_to
-from props import mesh, turned
+from props import ball, mesh, turned
 from motion import RATE
 from paint import rgb
 from people import Girl
@@ -41,7 +41,7 @@ def on_head(points):
 
 
 def beads():
-    """Water that has stayed on the locks beside her face: each bead has a dark rim and a gleam."""
+    """Water that has stayed on the locks beside her face: each bead is clear, with light in its foot and a gleam."""
     random, places, parts = np.random.RandomState(8), [], []
     points = skeleton.grown(locks().points[heaped(locks().points) > .014])
     low, high = np.quantile(points[np.abs(points[:, 0]) > .07, 2], (.02, .55))
@@ -49,15 +49,15 @@ def beads():
         near = points - place
         near = near[np.hypot(near[:, 0], near[:, 2]) < .010]
         on_top = near[:, 1].min() > -.0015 and near[:, 0].min() < -.003 and near[:, 0].max() > .003
-        if len(places) < 14 and on_top and abs(place[0]) > .06 and low < place[2] < high and all(np.hypot(*(place - other)[::2]) > .028 for other in places):
+        if len(places) < 8 and on_top and abs(place[0]) > .06 and low < place[2] < high and all(np.hypot(*(place - other)[::2]) > .036 for other in places):
             places.append(place)
     a = np.linspace(0, 2 * np.pi, 10, endpoint=False)
     shape = np.vstack([(0, -.3, -.1), np.column_stack([np.sin(a) * (1 - .5 * smooth(np.cos(a), .1, .9)), 0 * a, np.cos(a) + .9 * smooth(np.cos(a), .7, 1)])])
     fan = [(0, i % 10 + 1, i, i - 1) for i in range(2, 11, 2)]
     for place in places:
-        r = .0050 + .0036 * random.rand()
+        r = .0042 + .0030 * random.rand()
         parts += [(place + r * (size * shape + aside), fan, colour) for colour, size, aside in
-                  (('#62aede', 1, (0, -.8, 0)), ('#a9e0fb', .78, (.03, -1.1, -.02)), ('#ffffff', .30, (-.30, -1.4, -.10)))]
+                  (('#1e2c34', 1, (0, -.8, 0)), ('#364a54', .62, (.16, -1.1, -.20)), ('#dfe6ea', .24, (-.30, -1.4, .25)))]
     return mesh(parts)
 
 
@@ -66,7 +66,8 @@ def drops(path):
     places = on_head(TIPS) @ np.array(UPRIGHT).T
     nodes = [{'name': 'salon_drop', 'children': [1, *range(2, DROPS + 2)]}, {'name': 'drops', 'mesh': 0, 'skin': 0}]
     nodes += [{'name': f'drop {i}', 'translation': place.tolist()} for i, place in enumerate(places)]
-    points, normals, colours, corners = mesh([turned('#b4e4ff', (.0004, -.0115), (.0050, -.0095), (.0078, -.0040), (.0070, .0025), (.0026, .0115), (.0002, .0190))])
+    points, normals, colours, corners = mesh([turned('#26363e', (.0004, -.0115), (.0050, -.0095), (.0078, -.0040), (.0070, .0025), (.0026, .0115), (.0002, .0190)),
+                                              ball('#b4c4cc', .0020, (-.0026, -.0080, -.0010), 1.5)])
     count = len(points)
     whole = (np.tile(points, (DROPS, 1)), np.tile(normals, (DROPS, 1)), np.tile(colours, (DROPS, 1)),
              np.concatenate([corners + i * count for i in range(DROPS)]), np.repeat(np.eye(DROPS + 2)[2:], count, axis=0))
@@ -104,14 +105,14 @@ def strands(path):
 
 #: where wet strands lie together on her left cheek and shoulder; how far aside of that each one begins and ends, its length, half its width and
 #: where in its waves it begins
-TOGETHER = np.array([(.106, -.036, 1.090), (.111, -.046, 1.040), (.114, -.055, .995), (.113, -.064, .956), (.102, -.077, .922), (.090, -.089, .892), (.086, -.098, .866),
-                     (.094, -.105, .844), (.111, -.106, .834), (.126, -.102, .843)])
-CLINGING = ((-.006, -.013, .97, .0215, .2), (.006, -.004, 1., .0220, .3), (.018, .006, .95, .0215, .4), (.029, .014, .98, .0200, .5))
+TOGETHER = np.array([(.106, -.036, 1.090), (.111, -.046, 1.040), (.114, -.055, .995), (.113, -.064, .956), (.102, -.077, .922), (.090, -.093, .892), (.086, -.106, .866),
+                     (.092, -.116, .844), (.105, -.121, .832), (.119, -.121, .836)])
+CLINGING = ((-.003, -.010, .98, .0290, .2), (.013, .005, 1., .0280, .4), (.028, .018, .86, .0230, .6))
 
 
 def clinging(side, stagger):
     """Wet strands on one side of her face, so close that they are one lock, which runs out in one soft curl on her cape: tips apart are cut straw."""
-    s, size, parts = np.linspace(0, 1, 12), np.array((.5, .75, .90, .98, 1, 1, .98, .92, .84, .72, .56, .36)), []
+    s, size, parts = np.linspace(0, 1, 12), np.array((.5, .75, .90, .98, 1, .98, .92, .82, .68, .52, .34, .14)), []
     for k, (root, end, long, wide, phase) in enumerate(CLINGING):
         path = spline(TOGETHER, s * (long - stagger * (k % 2)))
         sways = .0060 * smooth(s, .25, .7) * np.sin(2 * np.pi * 1.25 * s + phase)
@@ -149,9 +150,8 @@ def wet_hair(path, armature):
 HEAPS = np.array([(wide * np.sin(a), .125 + tall * np.cos(a)) for count, wide, tall, ends in ((12, .146, .150, 1.45), (10, .122, .104, 1.2))
                   for a in np.linspace(-ends, ends, count)])
 #: clouds all over it, no two of which are alike: degrees from the front and above the middle of her head, radius
-PUFFS = (-50, 48, .040), (-22, 56, .036), (2, 58, .026), (24, 52, .040), (52, 50, .034), (-70, 30, .034), (74, 30, .042), (-92, 12, .030), (94, 10, .024), \
-    (-34, 42, .019), (38, 38, .022), (12, 45, .016), (-8, 46, .020), (-58, 30, .018), (62, 24, .019), (112, 44, .046), (-112, 44, .046), (60, 70, .046), (-66, 70, .044), \
-    (-100, 32, .026), (100, 34, .022), (84, -8, .016), (-84, -6, .019), (-26, 74, .034), (30, 76, .030)
+PUFFS = (-50, 46, .038), (-21, 50, .032), (6, 50, .026), (29, 47, .034), (56, 44, .036), (-72, 26, .034), (76, 24, .040), (-93, 8, .028), (94, 6, .026), \
+    (112, 44, .046), (-112, 44, .046), (62, 68, .052), (-62, 68, .050), (-8, 68, .044), (28, 70, .040), (-100, 32, .030), (100, 34, .028), (84, -10, .017), (-84, -8, .020)
 #: those that slide down her wet locks, and two that have landed further down: place, radius
 SLIDING = ((.106, -.044, 1.124), .025), ((.113, -.052, 1.092), .019), ((.117, -.060, 1.066), .013), ((.119, -.066, 1.046), .009), \
     ((-.105, -.042, 1.116), .023), ((-.112, -.050, 1.088), .015), ((-.116, -.057, 1.068), .010), \
@@ -177,7 +177,7 @@ def melted(a, b, soft):
 
 def stirred(p):
     """No two sides of it are alike."""
-    return p + .0050 * np.sin(p[..., [2, 0, 1]] * (38, 33, 41) + (.6, 2, 1)) + .0034 * np.sin(p[..., [1, 2, 0]] * (96, 104, 88) + (1, 0, 2))
+    return p + .0050 * np.sin(p[..., [2, 0, 1]] * (38, 33, 41) + (.6, 2, 1))
 
 
 def heaped(p):
@@ -185,7 +185,7 @@ def heaped(p):
     q = stirred(p)
     far = clay(q, HEAP)
     for centre, r in CLOUDS:
-        far = melted(far, np.linalg.norm(q - centre, axis=-1) - r, .005)
+        far = melted(far, np.linalg.norm(q - centre, axis=-1) - r, .004)
     return far
 
 
@@ -249,9 +249,9 @@ def froth():
     normal, picture = uphill(shape, spots), np.ones((FINE * FINE, 3))
     open_ = smooth(np.mean([shape(spots + normal * far) / far for far in (.008, .018, .034)], axis=0), .35, .95)
     lit = smooth(normal @ (-.42, -.50, .76), -.40, .86) * smooth(-normal[:, 1], -.05, .55)
-    hue = np.sin(spots @ (31., 17., 38.) + 1)
-    pearl = np.array((.72, .64, .97)) + np.outer(smooth(hue, .1, .9), (.26, .02, -.06)) + np.outer(smooth(hue, -.1, -.9), (-.16, .24, .02))
-    picture[found] = mix(np.ones(3), pearl, (1 - lit * (.25 + .75 * open_))[:, None])
+    hue = np.sin(spots @ (23., 13., 27.) + 1)
+    pearl = np.array((.74, .64, .98)) + np.outer(smooth(hue, .1, .9), (.20, .06, -.04)) + np.outer(smooth(hue, -.1, -.9), (-.10, .18, .01))
+    picture[found] = mix(np.ones(3), pearl, (1 - lit * (.18 + .82 * open_))[:, None])
     whole, there = picture.reshape(FINE, FINE, 3), found.reshape(FINE, FINE)
 
     def bubble(i, j, r):
@@ -269,9 +269,8 @@ def froth():
         shine = smooth(np.hypot(up - .42, across + .40), .26 + soft, .26 - soft * .5) + .7 * smooth(np.hypot(up + .50, across - .46), .13 + soft, .10)
         patch[:] = mix(colour, np.ones(3), np.clip(shine, 0, 1)[..., None])
     at = np.argwhere(there)
-    many = smooth(np.sin(at @ (.041, .057)) + np.sin(at @ (-.063, .038) + 2) + .6 * np.sin(at @ (.11, -.09)), -1.4, 1.6) + .12
-    for count, small, large in ((2600, 1.5, 2.8), (700, 2.8, 5.), (110, 5., 8.), (22, 8., 14.)):
-        for i, j in at[random.choice(len(at), count, False, many / many.sum())]:
+    for count, small, large in ((26, 4., 7.), (14, 8., 13.)):
+        for i, j in at[random.choice(len(at), count, False)]:
             bubble(i, j, small + (large - small) * random.rand() ** 2)
     for _ in range(8):                                                                          # beyond its outline, or that would be white
         grown = there.copy()
@@ -312,7 +311,7 @@ def duck():
              *(egg((side * .0095 + .0012, -.0276, .0452), (.0015, .0010, .0017), '#ffffff', 1) for side in (1, -1))]
     a = np.radians(-4)
     turn = np.array(((np.cos(a), -np.sin(a), 0), (np.sin(a), np.cos(a), 0), (0, 0, 1)))
-    return [(1.40 * p @ turn.T + (.070, -.036, 1.236), *more) for p, *more in parts]
+    return [(1.40 * p @ turn.T + (.070, -.040, 1.246), *more) for p, *more in parts]
 
 
 def kept(faces, seen):

@@ -94,7 +94,7 @@ constexpr Look looks[] = {
     // Fine streams of hair in three tones of one colour. Light runs round her head in one band across them, and once more over hanging locks. Each
     // hair takes it a little higher or lower, and ends sooner or later than its neighbours.
     {"hair", 2000, Look::Mix::Frayed, lit, R"(
-        float hairs = Hairs();
+        float wet = smoothstep(.6, 1., _Shine), hairs = Hairs() * (1. - .75 * wet);  // wet ones stick together
         vec4 base = Surface() / max(shade.a, .01);  // which says where hair thins out on the skin
         base.rgb = mix(base.rgb, vec3(dot(base.rgb, vec3(.3, .59, .11)) * 1.35), .26 * _Discolor.a);  // dyed hair is no neon light
         float tone = texture(_MainTex, vec2(spot.x, .55), 1.5).g - .80;
@@ -113,13 +113,12 @@ constexpr Look looks[] = {
         }
         vec3 n = normalize(normal), view = normalize(toEye), pure = own / max(max(own.r, own.g), max(own.b, .01));
         float towards = dot(n, view), round = .5 * smoothstep(.2, .85, towards) + .5 * smoothstep(.6, 1., towards);
-        float wet = smoothstep(.6, 1., _Shine);
         float falls = smoothstep(.15, .45, spot.y), tip = smoothstep(.55, .85, spot.y) * (1. - wet), open = smoothstep(.66, 1., shade.b);
         open = mix(open, 1., .7 * wet);
         // Deep hairs have a purer colour, light ones a paler one. So have the sides of a lock, its middle and its tip.
         float stream = .7 * tone * (1. - falls) + mix(1.7, 1.1 + .5 * tip, falls) * mix(.5, 1., open) * hairs;
         if (spot.y > -1.) base.rgb = own;
-        base.rgb *= pow(.34 + .66 * pure, vec3(1.45 + .5 * wet - 1.5 * stream - .8 * round - .45 * tip - .45 * open)) * (.82 + .6 * stream + .26 * round + .15 * tip);
+        base.rgb *= pow(.34 + .66 * pure, vec3(1.45 + .9 * wet - 1.5 * stream - .8 * round - .45 * tip - .45 * open)) * (.82 + .6 * stream + .26 * round + .15 * tip);
         base.rgb *= mix(vec3(.94, .84, .91), vec3(1.), round) * mix(vec3(.82, .69, .62), vec3(1.), open);  // and valleys between locks are cool
         // So is what hangs behind her arms, and all that hangs down her back: locks before her shoulders stand out from it.
         base.rgb *= mix(vec3(1.), vec3(.92, .82, .70), smoothstep(.1, -.5, n.y) * falls) * mix(vec3(1.), vec3(.84, .72, .62), smoothstep(.62, .38, inside.z) * falls);
