@@ -79,8 +79,8 @@ def towel_001(f, cloth, stripe, knot):
     turban = hair.cap(.052, hairline=line, sides=72, rings=12, strand=6)
     turn = (np.linspace(0, 360, 72, endpoint=False) + 180) % 360
     path, out = hair.place(turn, hair.gentle(np.where(turn > 180, 360 - turn, turn), *np.transpose(line)), .012)
-    band = sweep(np.vstack([path, path[:1]]), .015, .013, np.vstack([out, out[:1]]), head, rings=97, sides=12, ends='open', strands=3, twist=26,
-                 groove=.15)
+    thick = mix(.0165, .0070, smooth(np.append(np.minimum(turn, 360 - turn), 180), 52, 82))          # beside her face it hides below the towel
+    band = sweep(np.vstack([path, path[:1]]), thick, thick, np.vstack([out, out[:1]]), head, rings=97, sides=16, ends='open')
     path, out = hair.place([-118, -88, -60, -34, -8, 20, 52, 96], [1.050, 1.090, 1.132, 1.168, 1.190, 1.203, 1.209, 1.2098],
                            [.013, .019, .026, .031, .036, .041, .046, .046])
     fold = sweep(path, [.008, .018, .028, .034, .036, .036, .030, .016], .014, out, head, rings=26, sides=24, strands=4, groove=.14)

@@ -53,17 +53,31 @@ constexpr Look looks[] = {
     {"lit", 2000, Look::Mix::Solid, cloth, R"(
         satin = true;
         vec4 base = Surface();
-        float terry = step(1.5, _Weave);  // rows of round loops, larger than stitches
-        vec3 thread = (low + inside * (high - low)) * mix(1700., 1250., terry);  // small stitches in rows, as long as the screen can show them
+        vec3 place = low + inside * (high - low), thread = place * 1700.;  // small stitches in rows, as long as the screen can show them
         vec3 outward = normalize(cross(dFdx(thread), dFdy(thread)));
         vec2 stitch = vec2(thread.x - sign(outward.x * outward.z) * thread.z, thread.y);  // rows run round her; along them the pattern would smear
         float raised = abs(sin(stitch.x * .5 + 1.5708 * floor(stitch.y / 3.1416))) * abs(sin(stitch.y));
-        vec2 loop = stitch / 4.4;
-        loop = fract(loop + vec2(.5 * floor(loop.y), 0.)) - .5;
-        raised = mix(raised, 1. - 3. * dot(loop, loop), terry);
         float upright = smoothstep(.45, .8, abs(outward.x) + abs(outward.z));
-        base.rgb *= 1. + min(_Weave, 1.) * mix(.15, .17, terry) * upright * smoothstep(1.6, .7, length(fwidth(stitch)) * (1. - .5 * terry)) * (raised - .45);
-        return Lit(base, vec3(.60, .50, .66));)"},
+        if (_Weave > 1.5) return Lit(vec4(Fluffy(base.rgb, place * 520.), base.a), vec3(.74, .62, .72));
+        base.rgb *= 1. + _Weave * .15 * upright * smoothstep(1.6, .7, length(fwidth(stitch))) * (raised - .45);
+        return Lit(base, vec3(.60, .50, .66));)",
+     R"(
+float Tuft(vec3 at) { return fract(sin(dot(at, vec3(12.9898, 78.233, 37.719))) * 43758.5453); }
+float Tufts(vec3 at) {
+    vec3 cell = floor(at), soft = smoothstep(0., 1., at - cell);
+    vec4 near = vec4(Tuft(cell), Tuft(cell + vec3(1., 0., 0.)), Tuft(cell + vec3(0., 1., 0.)), Tuft(cell + vec3(1., 1., 0.)));
+    cell.z += 1.;
+    vec4 far = vec4(Tuft(cell), Tuft(cell + vec3(1., 0., 0.)), Tuft(cell + vec3(0., 1., 0.)), Tuft(cell + vec3(1., 1., 0.)));
+    vec4 between = mix(near, far, soft.z);
+    vec2 rows = mix(between.xz, between.yw, soft.x);
+    return mix(rows.x, rows.y, soft.y) - .5;
+}
+// A towel is a soft pile of tiny tufts, no two of which are alike; where it turns away, light shines through them.
+vec3 Fluffy(vec3 cloth, vec3 at) {
+    float turns = 1. - max(dot(normalize(normal), normalize(toEye)), 0.);
+    cloth *= 1.04 + .11 * smoothstep(1.4, .5, length(fwidth(at))) * Tufts(at);
+    return mix(cloth, sqrt(cloth), .7 * turns * turns);
+})"},
     {"skin", 2000, Look::Mix::Solid, skin, R"(
         flushed = .4;
         vec4 base = Surface();
