@@ -299,15 +299,22 @@ def _quilt(wide):
     along = [(i / 150 - .5) * (wide + 60) for i in range(151)]
     high = lambda x, y: _over_legs(x, y) - 50 * max(abs(x) / wide * 2 - .94, 0) ** 2 / .03                     # it hangs down at both sides
     cloth = lambda line, colour: mesh([(x, y, z + high(x, y)) for y, z in line for x in along], grid(len(line) - 1, 150), paint(colour, .1, sheen=.4))
-    def printed(x, y, r=24):
-        """It lies on every fold, and is so long that it is a star for whoever looks along the quilt."""
-        line = [(x + k * u, y + 1.9 * k * v) for k in (0, .25, .5, .75, 1) for u, v in star_line(r, .6)]
-        return painted(mesh([(u, v, high(u, v) - 1.6) for u, v in line], grid(4, len(line) // 5, closed=True), paint('#FFC84A', .2)))
+    def met(u, v):
+        """Where the quilt is seen at this place of the picture: the child looks along it from its foot."""
+        way = [(u * t, -1218 * (1 - t), 216 + (v - 216) * t) for t in (.5 + i / 1600 for i in range(700))]
+        return next((at for at in way if at[2] < high(*at[:2])), way[-1])
+
+    def printed(x, z, r=25):
+        """It lies on every fold, and is a whole star for whoever looks along the quilt."""
+        line = [met(x + k * u, z + k * v) for k in (0, .25, .5, .75, 1) for u, v in star_line(r, .6)]
+        if not all(-545 < y < -178 and abs(x) < wide / 2 for x, y, _ in line):
+            return []
+        return painted(mesh([(x, y - 1, high(x, y) - 1.6) for x, y, _ in line], grid(4, len(line) // 5, closed=True), paint('#FFC84A', .2)))
     return thing(cloth([(-150 - i * 8, -4) for i in range(52)], '#3FA2B0'),
                  cloth(smooth_line([(-40, -40), (-44, -8), (-58, 8), (-80, 12), (-140, 12), (-158, 8), (-164, -2), (-156, -8)], 5), '#C8BACC'),
                  tube([(x, -165, 3 + high(x, -165)) for x in along], 6.5, paint('#E0407C', .3)),
                  [tube([(x + i * 6, -112, 13 + high(x + i * 6, -112)) for i in range(3)], 2.4, '#F07AA8') for x in range(-276, 270, 24)],
-                 [printed(x + row % 2 * 55, y) for row, y in enumerate((-235, -330, -425, -500)) for x in range(-275, 276, 110)])
+                 [printed(x + row % 2 * 47, z) for row, z in enumerate((-34, -84, -134)) for x in range(-282, 283, 94)])
 
 
 def _head_board(wide, deep, high):
