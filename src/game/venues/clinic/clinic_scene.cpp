@@ -77,7 +77,24 @@ void GameClinicSceneManager::OnUnRegister() {
 
 void GameClinicSceneManager::OnStart() {
     GameSceneManagerBase::OnStart();
+    PartTrays();
     StartRoutine(InitCharacter());
+}
+
+// Where there is room beside her bed, half of the tools lie on each side of it.
+void GameClinicSceneManager::PartTrays() {
+    static constexpr float Tools = 584, Edge = 50, Least = 120;  // the length of four, of the tray beyond them, and of the bed that is worth it
+    if (!tray || tray->Size().x - 2 * (Tools + 2 * Edge) < Least) return;
+    const auto shorten = [](Object& one, float length, float side) {
+        const float less = one.Size().x - length;
+        one.SetSize({length, one.Size().y});
+        one.SetPosition(one.Position() + Vector3(side * less / 2, 0, 0));
+    };
+    tray->Child("Second")->SetActive(true);
+    for (const auto& [half, tools, side] : {std::tuple("First", "Left", -1.f), std::tuple("Second", "Right", 1.f)}) {
+        shorten(*tray->Child(half), Tools + 2 * Edge, side);
+        shorten(*tray->Parent()->Child(tools), Tools, side);
+    }
 }
 
 void GameClinicSceneManager::OnButtonClickById(KiwaUIButtonId id) {

@@ -37,6 +37,7 @@ private:
     static constexpr int tools = 8;
 
     Routine InitCharacter();
+    void PartTrays();
     void ShowSickness();
     Routine MaterialColorFade(std::shared_ptr<Material> material, bool head);
 
