@@ -154,13 +154,13 @@ HUB = {
         2.2! rise face cock-L laugh
         3.7! dip cock-R wow
         4.8 awake face sunny''', 'player@du_pose01', rest=BETWEEN),
-    # and both cheer with her, the lively arm on their outer side
+    # and both cheer her: one shows her off from his knee, the other one cannot stand still for joy
     'com_left': idle(5., 8, '''
         3~ cock-L glad
-        5.4~ face laugh''', rest='straight R:stand L:free rest-R L:waist R:yes cock-L laugh'),
+        5.4~ cock-R wow''', rest='straight L:plant R:kneel upright knee-down lean-R L:shows R:sky look-L chin-up laugh'),
     'com_right': idle(5., 8, '''
-        2~ cock-L glad
-        5~ cock-R sunny''', shake(2, 5, 'L', .75, 9), rest='straight L:stand R:free rest-L R:waist L:wave cock-R laugh'),
+        2~ cock-L wow
+        5~ cock-R glad''', shake(1, 6, 'L', .75, 9), rest='straight L:stand R:flick rest-L rise L:sky R:chest look-R laugh'),
     # so narrow that it fits beside her
     'com_joy': pose(2.4, 5, '1 dip clap wow\n1.8! hop top laugh\n3! hop top cock-L giggle\n4.2 clap laugh', rest='straight L:stand R:free clap rest-R laugh'),
     # beside the ladder, which stands on her left, with the cup that she has won
