@@ -46,7 +46,7 @@ float DanceMoves::Seconds(DanceAnimationType formation, int move) { return Of(fo
 int DanceMoves::Beats(DanceAnimationType formation, int move) { return Of(formation, move).beats; }
 
 float DanceMoves::BestBeat(int move) {
-    static constexpr std::array<float, Count> beats{1.9f, 1.4f, 1.4f, 6, 1.4f, 1.4f, 1.4f, 2.4f, 1.4f, 4.4f, 6, 5.4f, 1.4f, 10.4f};
+    static constexpr std::array<float, Count> beats{1.9f, 6.2f, 1.4f, 6, 1.4f, 7.4f, 1.4f, 1.4f, 4.4f, 7.4f, 6, 5.4f, 1.4f, 12.4f};
     return beats[static_cast<size_t>(move)];
 }
 
