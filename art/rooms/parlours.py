@@ -544,11 +544,10 @@ def dance(out):
         room.hang(thing(lit_frame(shape, 12, '#FFC22E', 48, 9), _gleam((-90, 50, 50, 320, .3), (-26, 16, 30, 330, .3))), x, foot - 8)
     room.hang(thing(tube([(-930, -50, 0), (930, -50, 0)], 8, pink),
                     [(tube([(x, 0, -18), (x, -50, -18), (x, -50, 0)], 4.5, gold()), ball(11, gold(), (x, -50, 0))) for x in (-880, -250, 250, 880)]), 683, 316)
-    # where they dance: a stage as wide as the room, with her star in the middle
+    # where they dance: a stage as wide as the room. Her star lies on it in the game, below her feet
     gold_rim = paint('#FFB81E', .5)
     put(thing(lathe([(478, 0), (478, 5), (474, 8), (448, 8), (444, 5), (0, 5)], gold_rim), lathe([(444, 5), (444, 6), (0, 6)], paint('#9A64FF', .45)),
               lathe([(330, 6), (330, 7), (0, 7)], paint('#B482FF', .45)),
-              slab([(x, 2.1 * y) for x, y in star_line(140, .5)], 4, paint('#FFC83A', .45), (0, -40, 7), (-90, 0, 0), 1),
               bulbs([(461 * cos(a), 461 * sin(a), 9) for a in (tau * i / 72 for i in range(72))], 7, '#FFF0B0', 3)), *room.floor(683, 528))
     # what they dance to, and what they dance with
     for x, front in ((-24, '#FFB0CC'), (1390, '#FFD08A')):

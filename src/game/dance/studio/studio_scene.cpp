@@ -83,8 +83,8 @@ Vector3 GameDanceSceneManager::CameraPlace() const {
 // Above a full film, the team is seen from nearer. Where the buttons at the top would be above somebody's head, she who leads comes nearest.
 void GameDanceSceneManager::MakeRoom(bool movesShown) {
     const bool beside = Canvas::Above(*bgShield)->Size().x > 1500;
-    if (!movesShown && beside) return flight->MakeRoom({.left = 30, .top = 10, .right = 60, .bottom = 206});
-    if (!movesShown) return flight->MakeRoom({.left = 34, .top = 84, .right = 34, .bottom = 170}, 35);
+    if (!movesShown && beside) return flight->MakeRoom({.left = 30, .top = 10, .right = 60, .bottom = 222});
+    if (!movesShown) return flight->MakeRoom({.left = 34, .top = 84, .right = 34, .bottom = 184}, 35);
     flight->Stop();
     LookFromFront();
 }
