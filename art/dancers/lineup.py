@@ -22,7 +22,7 @@ STAGE_B = [(-.96, .85), (.96, .85), (-2.24, -.26), (2.24, -.26), (.45, -.82), (-
 TABLET_A = [(-.05, 1.35), (.90, .40), (-.82, .40), (1.72, -1.25), (.40, -1.50), (-1.72, -1.25)]
 TABLET_B = [(-.72, 1.25), (.72, 1.25), (-1.60, -1.35), (1.60, -1.35), (.44, -.50), (-.44, -.50)]
 #: and in the studio, which is seen from lower and nearer
-STUDIO_A = [(0, 1.62), (1.04, .66), (-.94, .66), (1.91, -.52), (.62, -.36), (-1.79, -.52)]
+STUDIO_A = [(-.11, 1.62), (1.10, .66), (-1.09, .66), (1.97, -.52), (.68, -.62), (-1.97, -.52)]
 STUDIO_B = [(-.86, 1.34), (.86, 1.34), (-1.80, -.30), (1.80, -.30), (.40, -.16), (-.30, -.02)]
 #: where a rival's team is voted on, three stand in front and three in the gaps behind them, so all six are large; she is at the tip in both formations, and
 #: two friends change sides instead. On phones the corner is free in which stars are held up
