@@ -206,18 +206,20 @@ void DanceTroupe::JumpOver() {
     RestCloth();
 }
 
-// Friends cheer beside her who leads; at both ends, where a screen is wide enough for it, somebody lunges towards the cups.
+// Friends cheer beside her who leads; at both ends somebody lunges towards the cups, or kneels where a screen is not wide enough for it.
 static std::string OnPhoto(int dancer) {
-    const std::string ends = Canvas::IsScreenNarrow() ? "prize_behind" : "prize_inner";
-    const std::array<std::string, DanceTroupe::Size> states{"joy_01", ends, ends, "prize_outer", "prize_behind", "prize_outer"};
-    return states[static_cast<size_t>(dancer)];
+    static constexpr std::array<const char*, DanceTroupe::Size> wide{"joy_01",      "prize_inner",  "prize_inner",
+                                                                     "prize_outer", "prize_behind", "prize_outer"},
+        narrow{"joy_01", "prize_low", "prize_low", "prize_slim", "prize_top", "prize_slim"};
+    return (Canvas::IsScreenNarrow() ? narrow : wide)[static_cast<size_t>(dancer)];
 }
 
 Vector3 DanceTroupe::Gather(float step) {
-    const bool narrow = Canvas::IsScreenNarrow();
-    const float outer = narrow ? 1.2f : 1.5f, inner = narrow ? 0.82f : 0.9f, before = 0.25f;
-    const Vector3 close[Size]{{0, 3 * step, 0},     {-outer, 0, before},        {outer, 0, before},
-                              {-inner, step, 0.1f}, {-0.47f, 2 * step, -0.22f}, {inner, step, 0.1f}};
+    const Vector3 wide[Size]{{0, 3 * step, 0},    {-1.5f, 0, 0.25f},          {1.5f, 0, 0.25f},  //
+                             {-0.9f, step, 0.1f}, {-0.47f, 2 * step, -0.22f}, {0.9f, step, 0.1f}},
+        narrow[Size]{{0, 3 * step, 0},     {-1.15f, step, 0.25f},      {1.15f, step, 0.25f},  //
+                     {-0.76f, step, 0.1f}, {-0.43f, 2 * step, -0.22f}, {0.68f, step, 0.1f}};
+    const Vector3* close = Canvas::IsScreenNarrow() ? narrow : wide;
     ShowBefore(-1);
     PlayEach(OnPhoto);
     // So far ahead that her podium hides the star in the floor.
