@@ -208,15 +208,15 @@ void DanceTroupe::JumpOver() {
 
 // Friends cheer beside her who leads; at both ends somebody lunges towards the cups, or kneels where a screen is not wide enough for it.
 static std::string OnPhoto(int dancer) {
-    static constexpr std::array<const char*, DanceTroupe::Size> wide{"joy_01",      "prize_inner",  "prize_inner",
-                                                                     "prize_outer", "prize_behind", "prize_outer"},
+    static constexpr std::array<const char*, DanceTroupe::Size> wide{"joy_01",      "prize_inner", "prize_inner",
+                                                                     "prize_outer", "prize_top",   "prize_outer"},
         narrow{"joy_01", "prize_low", "prize_low", "prize_slim", "prize_top", "prize_slim"};
     return (Canvas::IsScreenNarrow() ? narrow : wide)[static_cast<size_t>(dancer)];
 }
 
 Vector3 DanceTroupe::Gather(float step) {
-    const Vector3 wide[Size]{{0, 3 * step, 0},    {-1.5f, 0, 0.25f},          {1.5f, 0, 0.25f},  //
-                             {-0.9f, step, 0.1f}, {-0.47f, 2 * step, -0.22f}, {0.9f, step, 0.1f}},
+    const Vector3 wide[Size]{{0, 3 * step, 0},     {-1.52f, 0, 0.25f},         {1.5f, 0, 0.25f},  //
+                             {-0.97f, step, 0.1f}, {-0.48f, 2 * step, -0.22f}, {0.9f, step, 0.1f}},
         narrow[Size]{{0, 3 * step, 0},     {-1.15f, step, 0.25f},      {1.15f, step, 0.25f},  //
                      {-0.76f, step, 0.1f}, {-0.43f, 2 * step, -0.22f}, {0.68f, step, 0.1f}};
     const Vector3* close = Canvas::IsScreenNarrow() ? narrow : wide;
