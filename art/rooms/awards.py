@@ -298,7 +298,7 @@ def photograph(build, shown, out, wide=128, high=128, hall=None):
 AWARDS = {name.replace('_', '-'): partial(photograph, build, 1.5) for name, build in list(globals().items()) if name.startswith(('skill_', 'rose'))}
 AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5, hall='warm') for i in range(5)}
 AWARDS['cup-place'] = partial(photograph, cup_place, 1.5, hall='clear')
-AWARDS |= {'star-won': partial(photograph, star_won, 4.5), 'star-level': partial(photograph, star_won, 1.5), 'star-next': partial(photograph, partial(star_won, ('#4A1E9C', '#9A6AF0'), ('#7A48D8', '#C8A4FF')), 1.5)}
+AWARDS |= {'star-won': partial(photograph, star_won, 4.5), 'star-level': partial(photograph, star_won, 1.9), 'star-next': partial(photograph, partial(star_won, ('#4A1E9C', '#9A6AF0'), ('#7A48D8', '#C8A4FF')), 1.5)}
 AWARDS |= {f'lesson-{house}': partial(lesson, house) for house in HOUSES} | {'skill-way': partial(way, False), 'skill-gold': partial(way, True)}
 AWARDS['prize-podium'] = partial(photograph, prize_podium, 1, wide=600, high=136, hall='warm')
 AWARDS['winners-star'] = partial(photograph, winners_star, .6, wide=600, high=560, hall='warm')

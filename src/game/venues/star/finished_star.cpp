@@ -160,7 +160,7 @@ void GameFinishedStarView::StepAside() {
             self->place_ = glm::mix(from, to, way);
             self->besidePodium_ = way;
             self->seen_ = glm::mix(seen, self->stage_ ? 0.9f : half < 600 ? 0.4f : 0.344f, way);  // with all that she holds
-            self->hall->object->Child("Spotlight")->SetPosition({self->profileUI->Parent()->Position().x * way, 0, 0});
+            self->hall->object->Child("Spotlight")->Get<CanvasGroup>()->alpha = 1 - way;          // the star of her level will shine
             if (!self->stage_) return;
             self->stage_->SetScale(size * std::max(0.f, 1 - 2 * way));
             self->stage_->SetActive(way < 0.5f);
@@ -520,6 +520,7 @@ Routine GameFinishedStarView::FlyToSkill() {
     skill.flyIcon->SetActive(false);
     profileParticles[0]->Stop();
     Celebrate(skill.level->object->Parent());
+    Tween::Scale(skill.icon->Parent()->Child("Light"), 1, 0.5f).With(Ease::OutBack);
     soundManager->PlaySound(cues.GoldFlyToTarget);
     Kindle(skill);
     co_await Seconds{0.4f};
