@@ -379,22 +379,28 @@ def teddy(size, fur='#C98A55', light='#F6D9AE', worn=None):
     return whole
 
 
-def cat(held=None, room=0):
-    """Sits. She hugs what is `held` before her belly, in so much more `room` below her chin."""
+def cat(held=None, room=0, looks=0):
+    """Sits. She hugs what is `held` before her belly, in so much more `room` below her chin. Whatever she sees beside her, so many degrees to the right,
+    delights her: she laughs, with wide eyes.
+    """
     fur, deep, light = (paint(c, .1, sheen=.5) for c in ('#F9BC7C', '#E58A42', '#FFEEDC'))
-    eye = paint('#2E1836', .9)
+    eye, gleam = paint('#2E1836', .9), paint('#FFFFFF', glow=1.5)
     face = [cushion(124, 98, 100, fur, (0, 0, 74), puffy=.82)]
     for s in (-1, 1):
         face += [mesh([(s * 56, -8, 148), (s * 14, -8, 168), (s * 50, 0, 200), (s * 36, 30, 150)], [(0, 1, 2), (1, 3, 2), (3, 0, 2)], fur,
                       round_by=5),
                  mesh([(s * 50, -15, 152), (s * 25, -15, 164), (s * 46, -8, 187)], [(0, 1, 2)], '#FF9CBB', thick=3),
-                 cushion(27, 12, 32, eye, (s * 27, -47, 108), puffy=1), ball(5.5, paint('#FFFFFF', glow=1.5), (s * 27 - 4, -56, 132)),
-                 ball(2.6, paint('#FFFFFF', glow=1.2), (s * 27 + 5, -55, 116)), cushion(30, 22, 22, light, (s * 10, -46, 86), puffy=1),
+                 (egg(35, 16, 42, eye, (s * 28, -45, 102)), egg(24, 8, 15, paint('#8A4BD0', .8, glow=.35), (s * 28 + 1, -50.5, 106)),
+                  egg(15, 7, 17, gleam, (s * 28 + 5, -53, 123)), egg(7, 5, 8, gleam, (s * 28 - 8, -53, 112))) if looks else
+                 (cushion(27, 12, 32, eye, (s * 27, -47, 108), puffy=1), ball(5.5, gleam, (s * 27 - 4, -56, 132)),
+                  ball(2.6, paint('#FFFFFF', glow=1.2), (s * 27 + 5, -55, 116))), cushion(30, 22, 22, light, (s * 10, -46, 86), puffy=1),
                  cushion(22, 6, 12, '#FFA0B4', (s * 40, -43, 92), puffy=1), tube([(s * 46, -42, 98), (s * 74, -46, 104)], 1.2, light),
                  tube([(s * 46, -42, 92), (s * 74, -46, 90)], 1.2, light)]
     face += [cushion(10, 8, 7, '#F0668A', (0, -60, 100), puffy=.8)] + [tube([(x, -34 + abs(x) * .1, 172 - abs(x) * .2), (x * .8, -46, 156)], 4, deep)
                                                                        for x in (-14, 0, 14)]
-    face += [ring(31, 5.5, paint('#E8356F', .4), (0, -4, 82), (84, 0, 0)), ball(9.5, gold(), (0, -38, 74))]
+    if looks:
+        face += [egg(44, 34, 40, fur, (0, -31, 65)), egg(34, 30, 32, paint('#A8244E', .3), (0, -37, 70)), egg(23, 20, 14, paint('#FF86A6', .4), (0, -42.5, 70))]
+    face += [ring(31, 5.5, paint('#E8356F', .4), (0, -4, 82), (84, 0, 0)), ball(9.5, gold(), (0, -38, 62 if looks else 74))]
     tall = 1 + room / 100
     body = [lathe([(r, z * tall) for r, z in ((0, 0), (44, 2), (52, 16), (50, 44), (40, 74), (28, 92), (0, 100))], fur, soft=1),
             cushion(52, 40, 66 * tall, light, (0, -32, 12), puffy=.9)]
@@ -404,7 +410,9 @@ def cat(held=None, room=0):
         arm = lambda s: smooth_line([(s * 34, -6, 74 + room * .6), (s * 60, -34, 60 + room * .4), (s * 58, -72, 52 + room * .3), (s * 36, -104, 54 + room * .3)], 8)
         feet += [tube(arm(s), 14, fur) for s in (-1, 1)]
         feet += [egg(36, 30, 32, light, (s * 32, -108, 38 + room * .3)) for s in (-1, 1)]
-    return thing(put(thing(face), 0, 0, room), body, feet, put(thing(held), 0, -68, 2) if held else ())
+    head = put(thing(face), 0, 0, room)
+    head.rotation_euler.z = looks * pi / 180
+    return thing(head, body, feet, put(thing(held), 0, -68, 2) if held else ())
 
 
 def duck(size=1.):

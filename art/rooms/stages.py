@@ -177,9 +177,9 @@ def show_seat(out):
                   [lathe([(9, 0), (15, 18)], trim, (s * 118, y, 0)) for s in (-1, 1) for y in (-96, 60)])
     bucket = _popcorn()
     bucket.scale = [.74] * 3
-    watcher = cat(bucket, 38)
+    watcher = cat(bucket, 38, 24)
     watcher.scale = [1.44] * 3
-    r.stand(thing(chair, put(watcher, 0, -34, 76)), 683, 700, 8, .8)
+    r.stand(thing(chair, put(watcher, 0, -34, 76)), 680, 700, 9, .78)
     r.lamp(1080, 60, 560, '#FFE6C4', 190, 120, (683, 520, 200))
     r.lamp(420, 120, 620, '#FFE8F4', 50, 200, (683, 520, 200))
     r.air('#F2ECFF', .66)

@@ -97,6 +97,7 @@ void ShowRecordVideoUIPopupView::HangOnWall() {
         const Ref<Object> cat = screen->Child("Cat");
         cat->SetActive(i == 1);
         cat->SetScale(small ? 0.72f : 0.6f);
+        cat->Child("Seat")->SetScale({beside ? 1 : -1, 1, 1});  // she looks at the newest show, or at the next one
         cat->SetAnchoredPosition(shows ? Vector2(0, -364) : Vector2(-(free + gap) / 2, -296));
         const float newest = free / 2 + static_cast<float>(shows) * (card + gap);  // its left edge
         if (!beside) continue;
