@@ -24,7 +24,8 @@ public:
 
     static void Describe(auto& type) { FIELDS(type, backSceneId, nextSceneId, bubbleSceneId, nextButton, bubble, uiParentTrans); }
 
-    bool HandleBackButtonPress() override { return ProcessBackkeyEvent(); }
+    // Behind a closed curtain nobody hears it: an impatient second press is not meant for the scene that comes.
+    bool HandleBackButtonPress() override { return !mainController->SceneTranstionFinished() || ProcessBackkeyEvent(); }
 
     void OnStart() override;
     void OnPaused(bool paused) override { ProcessAppPauseEvent(paused); }

@@ -34,6 +34,17 @@ TEST_F(Scenes, AreLeftByTheBackKey) {
     ExpectLogged(" 310");  // the photo studio's views say which kind of picture they show
 }
 
+TEST_F(Scenes, HearNoBackKeyBehindTheCurtain) {
+    Enter(GameSceneID::MainScene);
+    PressBack();
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "CoverPage"; }));
+    PressBack();  // she can't wait
+    EXPECT_TRUE(Engine::Frame()) << "the game ended before the title page was seen";
+    ASSERT_TRUE(Arrived(GameSceneID::CoverPage));
+    PressBack();
+    EXPECT_FALSE(Engine::Frame());
+}
+
 TEST_F(Scenes, AreHeardAfterMusicWasOffOnTheStage) {
     Record().Set(&GameRecordData::showTimes, 3);
     Record().Set(&GameRecordData::showCompleteTimes, 2);

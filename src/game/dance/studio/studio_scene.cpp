@@ -281,7 +281,6 @@ void GameDanceSceneManager::OnButtonClickByName(const std::string& name) {
 }
 
 bool GameDanceSceneManager::ProcessBackkeyEvent() {
-    if (!mainController->SceneTranstionFinished()) return true;  // nothing opens before the curtain
     if (design->curDanceStep != DanceStep::DesignDance) return GameSceneManagerBase::ProcessBackkeyEvent();
     if (completed_) OnDanceSaveFinish();
     else ShowConfirmLeavePopup();
