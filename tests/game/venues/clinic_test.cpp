@@ -130,6 +130,20 @@ TEST_F(Clinic, AToolHelpsOnlyWhereItBelongs) {
     EXPECT_TRUE(Object::Find("Scratch1"));
 }
 
+// The patient takes her time, and the pill is used up when she has swallowed it.
+TEST_F(Clinic, ToolsStayForWhoIsAlreadyHoldingTheNextOne) {
+    Enter(GameSceneID::Clinic);
+    RunFor(0.5f);
+    Hold("Pill");
+    Carry("Swallow");
+    Release();
+    Hold("Syringe");
+    ASSERT_TRUE(RunUntil([] { return !Object::Find("Pill/item"); }));
+    Release();
+    RunFor(1);
+    Use("Syringe", "Injection");
+}
+
 TEST_F(Clinic, AGermLooksAfterTheFingerUntilItIsRubbedAway) {
     Enter(GameSceneID::Clinic);
     RunFor(0.5f);
