@@ -327,6 +327,20 @@ TEST_F(Show, IsDancedAgainForTheSameFans) {
     EXPECT_EQ(Record().Data().showCompleteTimes, 7);
 }
 
+TEST_F(Show, GoesOnWhenItsDanceEndsUnderAPause) {
+    Enter(6, {1});
+    RunFor(1);
+    BeginToDance();
+    RunFor(1);
+    PressBack();
+    EXPECT_EQ(Time::Scale(), 0);
+    GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext()->Get<ProcessDanceStepSignal>()->Dispatch(
+        DanceStep::Finished);
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_TRUE(Reach(DanceStep::ViewVideo));
+    EXPECT_FALSE(Object::Find("ShowPauseUITemplate(Clone)"));
+}
+
 TEST_F(Show, IsComfortedBesideTheFinalScore) {
     Enter(3, {9});
     RunFor(2);

@@ -145,6 +145,8 @@ void GameShowSceneManager::Leave() {
 void GameShowSceneManager::ProcessDanceStepEvent(DanceStep step) {
     if (step == design->curDanceStep) return;
     design->curDanceStep = step;
+    // Who paused in the frame in which the dance ended could never go on.
+    if (ProcessGamePause(false)) modalityManager->CloseAllModals();
     canPauseGame_ = false;
     if (step != DanceStep::ViewVideo) The<ShowJudge>()->StopCounting();
     switch (step) {
