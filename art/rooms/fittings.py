@@ -222,12 +222,12 @@ def scales(room, left, right, top, foot, colours):
             room.hang(slab(circle_line(wide / 2 + 2), 13, paint(dice.choice(colours), .72), turn=(-8, 0, 0), r=5), x, y, 8)
 
 
-def foam(heaps, white='#FFF9FC', fine=3):
-    """Whipped soap: heaps (x, y, z, size) as round as clouds that have run into each other, and here and there a clear bubble."""
+def foam(heaps, white='#FFF9FC', fine=3, each=5):
+    """Whipped soap: heaps (x, y, z, size) as round as clouds that have run into each other, and on `each` so many of them a clear bubble."""
     dice = Random(1)
     small = [(x + size * .86 * cos(a), y - size * dice.uniform(-.2, .2), z + size * .70 * sin(a), size * dice.uniform(.36, .56))
              for x, y, z, size in heaps for a in (tau * (k + dice.uniform(.1, .9)) / 4 for k in range(2))]
-    clear = [put(soap_bubble(size * dice.uniform(.2, .34)), x + size * dice.uniform(-.6, .6), y - size * 1.0, z + size * .6) for x, y, z, size in heaps[::5]]
+    clear = [put(soap_bubble(size * dice.uniform(.2, .34)), x + size * dice.uniform(-.6, .6), y - size * 1.0, z + size * .6) for x, y, z, size in heaps[::each]]
     points, faces = [], []
     for x, y, z, r in (*heaps, *small):
         start = len(points)

@@ -181,9 +181,11 @@ def spa_foam(out):
     up = lambda x: (66 if x > 0 else 20) * min(1, abs(x) / 260) ** 2 - 16 - max(0, abs(x) - 320) * .8
     heaps = [(x + dice.uniform(-14, 14), -row * 56, up(x) - row * 50 + dice.uniform(-14, 14), dice.uniform(56, 76))
              for row in range(5) for x in range(-400 + 52 * (row % 2), 401, 104)]
-    room.hang(thing(foam(heaps)), 683, 560, 100)
-    room.lamp(330, -300, 400, '#FFF8F0', 520, 130, (683, 600, 100))
-    room.air('#F8E6FA', .74)
+    room.hang(thing(foam(heaps, each=2)), 683, 560, 100)
+    room.lamp(330, -300, 400, '#FFFAF2', 470, 130, (683, 600, 100))
+    room.lamp(80, 760, 620, '#FF9CCC', 34, 200, (560, 600, 100))                  # the colours of soap, from below
+    room.lamp(1290, 700, 620, '#7CD0FF', 40, 200, (860, 580, 100))
+    room.air('#F2E4FF', .60)
     return room.shoot(out, 'The foam before her, in which she sits.', part=(183, 400, 1000, 270), clear=True, glow=.2, edge=3, sharp=1.7, shown=.85, rays=24, few=True)
 
 
