@@ -6,7 +6,7 @@ from fittings import cat
 from furniture import cloud, fairy_lights, glass, gold, heart, lit_frame, star
 from room import Room
 from scenery import BEAMS, BEHIND, MIDDLE, Stage, bloom, crescent, light, mirror_ball
-from shapes import UNIT, ball, box, bulbs, circle_line, cushion, heart_line, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, thing, tube
+from shapes import UNIT, ball, box, bulbs, circle_line, cushion, heart_line, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, star_line, thing, tube
 
 
 def stage_1(out):
@@ -136,6 +136,22 @@ def _popcorn():
     return thing(lathe([(0, 0), (40, 0), (55, 102), (59, 108), (55, 104), (0, 100)], '#FFF6E6', stripes=('#FFF6E6', '#F23E6E', 12)), corn)
 
 
+def _seats(r):
+    """Soft seats before the screen, and the popcorn that somebody has spilled there. A button is between them."""
+    soft, dice = lambda colour: paint(colour, .12, sheen=.5), Random(7)
+    for x, colour in (346, '#8F5CF0'), (880, '#12B4B8'):
+        r.stand(thing(cushion(194, 170, 84, soft(colour), puffy=.66)), x, 724)
+    r.stand(thing(slab(star_line(58, .6), 44, soft('#FFC42A'), (0, 0, 52), (-16, 8, 0), r=21)), 424, 748, -8)
+    r.stand(thing(slab(heart_line(50), 44, soft('#A86CFF'), (0, 0, 46), (-16, -8, 0), r=21)), 806, 748, 8)
+    bucket = _popcorn()
+    bucket.scale = [.66] * 3
+    r.stand(thing(bucket), 898, 754)
+    corn = [ball(9.5, paint(dice.choice(('#FFF3CC', '#FFE79C', '#FFFBEA')), .1), (x + 9 * cos(a), y + 9 * sin(a), 9 + 5 * (a > 4)))
+            for x, y in ((-372, 2), (-334, 22), (-300, -6), (-92, 8), (-54, -10), (-18, 18), (74, -4), (226, -12), (336, 4), (368, 30), (402, -8), (452, 16))
+            for a in (x, x + 2.1, x + 4.2)]
+    r.stand(thing(corn), 620, 756)
+
+
 def shows(out):
     """Her own cinema: her shows hang here, and light it. The cat that watches them is a picture of its own."""
     r = Room(eye=384, foot=600)
@@ -147,10 +163,11 @@ def shows(out):
     hem = [(x, -40, -52 - 40 * abs(sin(pi * x / 157)) ** .8) for x in range(-942, 943, 6)]
     r.hang(thing(mesh([p for x, y, z in hem for p in ((x, y, 70), (x, y, z))], [(2 * i, 2 * i + 1, 2 * i + 3, 2 * i + 2) for i in range(len(hem) - 1)],
                       paint(cloth, .1, sheen=.4), thick=6), tube(hem, 7, gold()), [ball(11, gold(), (x, -42, -60)) for x in range(-942, 943, 157)]), 683, -52, 10)
-    for x in -200, 133, 913, 1246:                                          # the name of the room stands between them
-        r.hang(fairy_lights(330, 46), x, 66, 60)
+    for x in -416, -102, 212, 840, 1154, 1468:                              # from one ball of the hem to the next but one; the name of the room stands between them
+        r.hang(fairy_lights(314, 62), x, 8, 30)
     for size, colour in (560, '#FFC22E'), (536, '#F0507E'), (400, '#FF86A6'):
         r.stand(lathe([(size, 0), (size, 8), (size - 10, 12), (0, 12 + (560 - size) * .01)], paint(colour, .02)), 620, 706)
+    _seats(r)
     # the film: it is a picture of its own, but the floor mirrors it, and its light falls on the wall round it and on whatever is near
     x, y = FILM
     glare = thing(pane(_plate(640, 350, 30), paint('#FF78C4', 0, glow=6, ends='#8F7BFF')), tube([(u, -16, v) for u, v in _plate(690, 400, 44)], 15, paint('#FFA6C0', 0, glow=4), closed=True))
