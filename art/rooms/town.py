@@ -336,25 +336,28 @@ BEYOND = [(_tree, -.07, 304, 1), (_bush, -.07, 576, 1.2), (_tree, 1.07, 300, 1),
 #: For which width of the screen the land is painted; its houses: where on the screen (x is a part of its width) and how large, as `Map.json` has them
 #: (the first is the plot of whichever is next); its paths, with half their width at both ends; its pond, with its radius; what else stands on the lawns.
 LANDS = {
-    'town': (1536, {'dress': (.45, 634, 2.1), 'clinic': (.075, 358, .9), 'cafe': (.2, 322, .9), 'show': (.655, 370, 1.56), 'spa': (.8, 338, .9), 'gym': (.925, 366, .95),
-                    'home': (.078, 666, 1.12), 'photo': (.645, 684, 1.1), 'makeup': (.785, 674, 1.14), 'hair': (.922, 666, 1.12)},
-             [([(.06, 860), (.27, 744), (.45, 664), (.566, 590), (.58, 500), (.655, 390)], 136, 54),
-              ([(-.2, 370), (.075, 368), (.2, 334), (.36, 330), (.5, 350), (.655, 384), (.8, 350), (.925, 378), (1.2, 372)], 36, 36),
-              ([(-.2, 700), (.078, 680), (.27, 720)], 46, 46), ([(.5, 660), (.645, 698), (.785, 688), (.922, 680), (1.2, 690)], 46, 46)],
-             (.17, 470, 88),
-             [(_cherry, .137, 290, 1), (_tree, .275, 288, 1.1), (_cherry, .35, 276, 1), (_tree, .43, 284, 1.1), (_cherry, .52, 280, 1.1), (_tree, .735, 286, 1), (_cherry, .862, 290, 1),
-              (_tree, .01, 286, 1), (_tree, .99, 286, 1), (_cherry, .716, 512, .9), (_tree, .856, 506, .9), *BEYOND]),
-    'town-narrow': (1060, {'dress': (.44, 634, 1.9), 'clinic': (.085, 318, .84), 'cafe': (.25, 318, .84), 'show': (.56, 304, 1.2), 'spa': (.735, 318, .84), 'gym': (.905, 324, .86),
-                           'home': (.085, 502, .88), 'hair': (.9, 506, .88), 'photo': (.7, 696, .84), 'makeup': (.895, 696, .9)},
-                    [([(-.06, 840), (.2, 736), (.44, 662), (.6, 596), (.62, 470), (.56, 324)], 116, 44),
-                     ([(-.2, 334), (.085, 330), (.25, 330), (.4, 322), (.56, 318), (.735, 330), (.905, 336), (1.2, 340)], 28, 28),
-                     ([(-.2, 530), (.085, 516), (.2, 560), (.3, 700)], 30, 30), ([(.84, 520), (.9, 520), (1.2, 524)], 30, 30), ([(.5, 676), (.6, 684), (.7, 710), (.895, 710), (1.2, 706)], 50, 36)],
-                    (.075, 636, 62),
-                    [(_cherry, .17, 262, 1.1), (_tree, .35, 268, 1.2), (_cherry, .43, 262, 1.1), (_tree, .676, 262, 1.1), (_cherry, .82, 266, 1.1), (_cherry, .7, 494, 1), *BEYOND])}
+    'town': (1536, {'dress': (.45, 634, 2.1), 'clinic': (.08, 302, .84), 'cafe': (.19, 286, .81), 'show': (.655, 350, 1.46), 'spa': (.79, 300, .87), 'photo': (.905, 340, .8),
+                    'home': (.078, 666, 1.06), 'gym': (.745, 524, .92), 'makeup': (.832, 676, 1.06), 'hair': (.93, 564, .9)},
+             [([(.06, 860), (.27, 744), (.45, 664), (.566, 590), (.58, 500), (.655, 370)], 136, 50),
+              ([(.655, 376), (.5, 346), (.3, 332), (.19, 338), (.08, 354), (-.2, 360)], 30, 30), ([(.655, 376), (.73, 362), (.79, 352), (.905, 392), (1.2, 400)], 30, 30),
+              ([(-.2, 730), (.078, 722), (.24, 740)], 46, 46),
+              ([(.5, 650), (.62, 606), (.745, 578), (.84, 596), (.93, 618), (1.2, 630)], 54, 36), ([(.62, 606), (.7, 680), (.832, 732), (1.2, 750)], 40, 44)],
+             (.15, 470, 84),
+             [(_cherry, .03, 244, .9), (_tree, .135, 236, 1), (_cherry, .245, 240, .9), (_tree, .735, 244, .9), (_cherry, .85, 240, 1), (_tree, .97, 250, 1),
+              (_sheep, .615, 690, 1.2), (_sheep, .69, 734, 1.4), (_border, .97, 730, 1.1), *BEYOND]),
+    'town-narrow': (1060, {'dress': (.44, 634, 1.9), 'clinic': (.085, 292, .82), 'cafe': (.235, 280, .78), 'show': (.56, 304, 1.2), 'spa': (.765, 320, .84), 'photo': (.905, 326, .76),
+                           'home': (.085, 502, .9), 'gym': (.7, 519, .9), 'makeup': (.8, 702, .94), 'hair': (.905, 534, .88)},
+                    [([(-.06, 840), (.2, 736), (.44, 662), (.585, 590), (.6, 470), (.56, 324)], 116, 44),
+                     ([(.56, 330), (.4, 328), (.235, 332), (.085, 344), (-.2, 350)], 26, 26), ([(.56, 330), (.66, 350), (.765, 372), (.905, 378), (1.2, 384)], 26, 26),
+                     ([(-.2, 560), (.085, 554), (.2, 590), (.3, 690)], 28, 30), ([(.55, 610), (.7, 572), (.8, 590), (.905, 586), (1.2, 592)], 40, 30),
+                     ([(.44, 662), (.6, 724), (.8, 752), (1.2, 756)], 40, 34)],
+                    (.087, 636, 62),
+                    [(_cherry, .165, 238, .9), (_tree, .02, 240, .9), (_tree, .315, 242, .9), (_tree, .69, 244, .9), (_cherry, .84, 250, 1), (_tree, .98, 250, 1),
+                     (_sheep, .345, 284, .7), (_sheep, .4, 292, .75), (_border, .96, 640, .7), *BEYOND])}
 #: a circle on the ground looks so flat
 FLAT = .42
 #: how high the lawns lie above the paths
-LAWN = 24
+LAWN = 15
 
 
 def _painted_by_corner():
@@ -367,13 +370,11 @@ def _painted_by_corner():
     return made
 
 
-def _lawns(room, left, right, paths, gardens, ponds, plaza=None):
-    """Mown grass with a thick round edge, wherever there is no path (a line and half its width at both ends) and none of the circles (its middle and radius): front
-    `gardens`, the shores of `ponds`, and the `plaza`, which is paved with rays."""
+def _lawns(room, left, right, paths, ponds, plaza=None):
+    """Grass with a thick round edge, wherever there is no path (a line and half its width at both ends) and none of the circles (its middle and radius): the shores of
+    `ponds`, and the `plaza`, which is paved with rays."""
     x, y = np.meshgrid(np.arange(left, right, 2), np.arange(room.foot - 4, 900, 1.5))
-    away = [np.hypot(x - a, (y - b) / FLAT) - r for a, b, r in (*gardens, *ponds, *([plaza] if plaza else []))]
-    yards = np.minimum.reduce(away[:len(gardens)])
-    streets = np.full(x.shape, np.inf)
+    away = [np.hypot(x - a, (y - b) / FLAT) - r for a, b, r in (*ponds, *([plaza] if plaza else []))]
     for line, first, last in paths:
         near = np.full(x.shape, np.inf)
         for i, ((ax, ay), (bx, by)) in enumerate(zip(line, line[1:])):
@@ -381,7 +382,6 @@ def _lawns(room, left, right, paths, gardens, ponds, plaza=None):
             part = np.clip(((x - ax) * u + (y - ay) / FLAT * v) / (u * u + v * v), 0, 1)
             near = np.minimum(near, np.hypot(x - ax - part * u, (y - ay) / FLAT - part * v) - first - (last - first) * (i + part) / (len(line) - 1))
         away.append(near)
-        streets = np.minimum(streets, near)
     soft = 16                                                                 # so round are the corners of a lawn where paths meet
     away = -soft * np.log(sum(np.exp(-np.clip(a, -200, 600) / soft) for a in away))
     edge, inner = np.clip(away / 20, 0, 1), np.clip(away / 90, 0, 1)
@@ -393,17 +393,17 @@ def _lawns(room, left, right, paths, gardens, ponds, plaza=None):
     tone = lambda colour: np.array(linear(colour))
     step = lambda what, wide: np.clip(what / wide + .5, 0, 1)[..., None]
     mix = lambda a, b, part: a + (b - a) * part
-    mown = mix(tone('#7ACF58'), tone('#98DE69'), step(np.sin((across + .55 * deep) / 15), .5))
-    sand = mix(tone('#FFE9BE'), tone('#F3CE94'), step(away + 7, 14))
-    ground = mix(sand, tone('#A4E477'), step(np.minimum(streets, -yards), 5))      # front gardens begin where the street ends
+    light = .5 + .3 * np.sin(across / 210 + deep / 330) + .2 * np.sin(across / 90 - deep / 150 + 2)                # the meadow lies in broad, soft patches of it
+    meadow = mix(tone('#7FD15C'), tone('#A8E474'), light[..., None])
+    ground = mix(tone('#FFE9BE'), tone('#F3CE94'), step(away + 7, 14))
     if plaza:
         a, b, r = plaza
         far, turn = np.hypot(x - a, (y - b) / FLAT), np.arctan2((y - b) / FLAT, x - a)
         rays = mix(tone('#FFF0D2'), tone('#FFB9C4'), step(np.sin(turn * 18), .25))
         rays = mix(rays, tone('#F7A93A'), step(far - r + 15, 3))
         ground = mix(ground, rays, step(r - 4 - far, 3))
-    ground = mix(ground, tone('#52B150'), step(away - 1, 4))
-    ground = mix(ground, mown, step(away - 15, 10))
+    ground = mix(ground, tone('#62BE57'), step(away - 1, 4))
+    ground = mix(ground, meadow, step(away - 15, 10))
     made = mesh(points.tolist(), grid(x.shape[0] - 1, x.shape[1] - 1), _painted_by_corner())
     colours = np.concatenate([ground, np.ones((*x.shape, 1))], -1).astype(np.float32)
     made.data.color_attributes.new('ground', 'FLOAT_COLOR', 'POINT').data.foreach_set('color', colours.ravel())
@@ -415,21 +415,28 @@ BLOOMS = {'clinic': ('#5AA9F0', '#FFFFFF'), 'cafe': ('#FF9A3C', '#FFE27A'), 'spa
           'dance': ('#6F9BF6', '#FFD24A')}
 
 
-def _yard(room, name, x, y, size, half, seed=1, tree=True):
-    """The garden of a house, which is `half` as wide as its picture: fences and hedges on both sides, and a small tree that looks over its roof."""
+def _on_lawn(room, what, x, y, turn=0., size=1.):
+    """As `Room.stand`: lawns lie higher than the floor."""
+    y += LAWN
+    made = room.stand(what, x, y, turn, size)
+    made.location.z += LAWN / UNIT * (room.foot - room.eye) / (y - room.eye)
+    return made
+
+
+def _yard(room, name, x, y, size, half, seed=1, fenced=False):
+    """What blooms at the corner of a house, which is `half` as wide as its picture. The one that is next has a garden on both sides, with a fence."""
     colours = BLOOMS[name]
-    for s in (-1, 1):
-        room.stand(_fence(52), x + s * (half + 8 * size), y - 52 * size, s * 8, size)
-        room.stand(_blooms(colours, 62, 36, seed + s), x + s * (half + 2 * size), y - 30 * size, size=size)
-    if tree:
-        room.stand((_tree, _cherry)[seed // 2 % 2](), x + (half * .8 if seed % 2 else -half * .8), y - 80 * size, size=size * 1.1)
+    for s in (-1, 1) if fenced else (-1,):
+        if fenced:
+            _on_lawn(room, _fence(52), x + s * (half + 8 * size), y - 52 * size, s * 8, size)
+        _on_lawn(room, _blooms(colours, 62, 36, seed + s), x + s * (half + 2 * size), y - 30 * size, size=size)
 
 
 def _shade(room, name, x, y, size):
     """The shadow of a house on the land, and its colours in the grass."""
     made = thing(globals()[name]())
-    room.stand(made, x, y, size=size * .94)
-    made.scale.x, made.scale.y = .84 * made.scale.x, .7 * made.scale.y              # what grows beside it would be dark within its walls
+    _on_lawn(room, made, x, y, size=size * .94)
+    made.scale.x, made.scale.y = .8 * made.scale.x, .7 * made.scale.y              # what grows beside it would be dark within its walls
     made.location.z += .14 * made.scale.z                                       # or the ground would be black below it
     room.unseen(made)
 
@@ -446,8 +453,8 @@ def _shore(x, y, r):
 def _afternoon(horizon=240):
     """A sunny afternoon: the land lies in warm light from the left, with soft shadows."""
     room = Room(eye=EYE, foot=horizon, view=VIEW)
-    room.sun('#FFE0A8', 3.4, -56, 36, .07)
-    room.air('#DCE4FF', .64)
+    room.sun('#FFE0A8', 4.8, -100, 41, .04)
+    room.air('#DCE4FF', .44)
     _distance(room.eye - room.foot)
     return room
 
@@ -472,17 +479,17 @@ def land(name):
 
     def build(out):
         room = _afternoon()
-        _lawns(room, left - 30, right + 30, [(smooth_line([(place(x), y) for x, y in line], 10), *half) for line, *half in paths],
-               [(place(x), y - 16, (96 if name == 'dress' else 122) * size) for name, (x, y, size) in houses.items() if name != 'show'], [_shore(place(pond), shore, r)],
+        _lawns(room, left - 30, right + 30, [(smooth_line([(place(x), y) for x, y in line], 10), *half) for line, *half in paths]
+               + [([(place(x), y - 20), (place(x), y + 50)], 26 * size, 26 * size) for x, y, size in houses.values()],
+               [_shore(place(pond), shore, r)],
                next((place(x), y - 30, 122 * size) for name, (x, y, size) in houses.items() if name == 'show'))
         _pond(room, place(pond), shore, r)
         for i, (name, (x, y, size)) in enumerate(houses.items()):
-            _shade(room, name, place(x), y - 34 * size, {'show': .56, 'gym': .6}.get(name, .71) * size)
+            _shade(room, name, place(x), y - 20 * size, {'show': .56, 'gym': .6}.get(name, .71) * size)
             if name != 'show':
-                _yard(room, name, place(x), y, min(size, 1.4), 80 * size, i, False)
+                _yard(room, name, place(x), y, min(size, 1.4), 80 * size, i, name == 'dress')
         for what, x, y, size in things:
-            shown = room.stand(what(), place(x), y, size=size)
-            shown.location.z += LAWN / UNIT * (room.foot - room.eye) / (y - room.eye)
+            _on_lawn(room, what(), place(x), y, size=size)
         room.shoot(out, 'The land on which the little town stands, on a sunny afternoon.', .8, rays=24, part=(left, -60, wide, 888), shown=.6, glow=.2,
                    spare=4, pale=.03)
     return build
@@ -518,19 +525,17 @@ def garden(name):
         room = _afternoon(128)
         hers = smooth_line([place(*at) for at in ((-1080, -626), (-560, -416), (-270, -336), doors[0][:2])], 10)
         _lawns(room, -250, 1616, [(hers, 66, 66), *((smooth_line([place(*at) for at in way], 10), 30, 30) for way in ways)],
-               [(*place(a, b + 16), (110 if i else 96) * size) for i, (a, b, size) in enumerate(doors)], [_shore(x, y + 12, r + 16)])          # its near bank would hide it
+               [_shore(x, y + 12, r + 16)])                                     # its near bank would hide it
         _pond(room, x, y, r)
         room.stand(thing(duck(r / 165)), x, y + 4)
         for i, (name, (a, b, size)) in enumerate(zip(('dress', 'dance', 'gym', 'makeup', 'cafe', 'hair', 'clinic', 'spa'), doors)):
             stays = not i or a < 0                                              # those at the right make way for whoever speaks, and take their own shadows along
             a, b = place(a, b)
             if stays:
-                _shade(room, name, a, b - 34 * size, .74 * size)
-            _yard(room, name, a, b, min(size, 1.4), 76 * size, i, i > 0)
+                _shade(room, name, a, b - 20 * size, .74 * size)
+            _yard(room, name, a, b, min(size, 1.4), 76 * size, i, not i)
         for what, *at, size in things:
-            a, b = place(*at)
-            shown = room.stand(what(), a, b, size=size)
-            shown.location.z += LAWN / UNIT * (room.foot - room.eye) / (b - room.eye)
+            _on_lawn(room, what(), *place(*at), size=size)
         room.shoot(out, 'The hill behind her while she chooses a place.', .8, rays=24, part=(683 - wide / 2, 0, wide, 768), glow=.2, spare=4, pale=.03, far=236, haze=('#D8F0FF', .4, 420))
     return build
 
