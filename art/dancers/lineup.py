@@ -15,11 +15,11 @@ from words import Clip, bounce
 A = [(-.12, .95), (1.16, .36), (-1.08, .34), (2.08, -.12), (.74, -.66), (-2.00, -.14)]
 B = [(-.95, .82), (.95, .82), (-2.30, -.25), (2.30, -.25), (.45, -.15), (-.50, -.60)]
 #: the same on a stage, an arrow that fills a phone's picture. Everybody's feet stay on the steps of the walks above, so each goes about the same way
-STAGE_A = [(.04, 1.00), (1.40, .24), (-1.06, .24), (2.36, -.50), (1.12, -1.40), (-2.16, -.50)]
+STAGE_A = [(.08, 1.00), (1.36, .24), (-1.04, .24), (2.26, -.56), (1.12, -1.40), (-2.02, -.56)]
 STAGE_B = [(-.96, .85), (.96, .85), (-2.24, -.26), (2.24, -.26), (.45, -.82), (-.45, -.82)]
-#: and on a tablet, which is high but not wide: one, two and three, each in a gap between those before her. The camera is near, so she who leads is large,
-#: and looks down, so faces are above the hands before them
-TABLET_A = [(-.05, 1.35), (.90, .40), (-.82, .40), (1.72, -1.25), (.40, -1.50), (-1.72, -1.25)]
+#: and on a tablet, which is high but not wide: a triangle of one, two and three. A long lens looks down more, so whoever is behind is hardly
+#: smaller, and is seen above those before her
+TABLET_A = [(0, 1.25), (.76, .33), (-.76, .33), (1.64, -1.40), (.03, -1.60), (-1.64, -1.40)]
 TABLET_B = [(-.72, 1.25), (.72, 1.25), (-1.60, -1.35), (1.60, -1.35), (.44, -.50), (-.44, -.50)]
 #: and in the studio, which is seen from lower and nearer
 STUDIO_A = [(-.11, 1.62), (1.10, .66), (-1.09, .66), (1.97, -.52), (.68, -.62), (-1.97, -.52)]

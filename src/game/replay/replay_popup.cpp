@@ -88,7 +88,7 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     // Below the short curtain, with their feet above the crowd, and from so high that nobody hides a face behind her.
     const bool narrow = Canvas::Above(*object)->IsNarrow();
     CameraFlight& flight = *stage_->flight;
-    flight.lens = narrow ? 42.f : 36.f;
+    flight.lens = 36, flight.lensOnTablet = 42;
     flight.steep = narrow ? 0.24f : 0.2f, flight.steeper = narrow ? 0.13f : 0.1f;
     flight.above = narrow ? 0.84f : 0.88f, flight.below = narrow ? 0.78f : 0.8f, flight.headroom = 0.05f, flight.buttons = 0;
 }
