@@ -296,7 +296,9 @@ void GameMainSceneUIControl::HideUIInTutorial() {
         std::erase(besideVenues, hidden);  // or it would come back when the venues close
     }
     for (const Ref<Object>& shown : Tutorial1ShowObject) shown->SetActive(true);
-    if (cat) cat->SetPosition({std::min(500.f, object->Size().x / 2 - 96), -362, 0});  // on the floor beside Zur
+    if (!cat) return;
+    const float edge = object->Size().x / 2 - 80;  // on the floor beside Zur, or where there is room beside her friend
+    cat->SetPosition({edge > 560 ? std::min(500.f, edge) : -edge, -362, 0});
 }
 
 }  // namespace game
