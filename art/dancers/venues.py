@@ -129,7 +129,6 @@ HUB = {
     # her phone told her where to go, and is back in her pocket
     'com_way_in': Clip(1., 2, f'0 {WAITS}\n.8 dip R:phone\n2 {WAY}'),
     'com_way': Clip(4., 6, f'0 {WAY}\n1.6~ cock-L laugh\n3~ cock-R\n4.6~ cock-L glad\n6 {WAY}', (breathe(),), loop=True, snap=0),
-    'com_way_right': Clip(4., 6, mirrored(f'0 {WAY}\n1.6~ cock-L laugh\n3~ cock-R\n4.6~ cock-L glad\n6 {WAY}'), (breathe(),), loop=True, snap=0),
     'com_way_out': Clip(.8, 2, f'0 {WAY}\n1 dip face\n2 {WAITS}'),
     # a friend on each side holds up a dress: which one?
     'com_wonder': idle(6., 10, '''
