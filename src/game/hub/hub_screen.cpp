@@ -297,8 +297,9 @@ void GameMainSceneUIControl::HideUIInTutorial() {
     }
     for (const Ref<Object>& shown : Tutorial1ShowObject) shown->SetActive(true);
     if (!cat) return;
-    const float edge = object->Size().x / 2 - 80;  // on the floor beside Zur, or where there is room beside her friend
-    cat->SetPosition({edge > 560 ? std::min(500.f, edge) : -edge, -362, 0});
+    // On the floor beside Zur; a tablet has no room for her there.
+    if (const float half = object->Size().x / 2; half < 640) cat->SetScale(0);
+    else cat->SetPosition({std::min(500.f, half - 80), -362, 0});
 }
 
 }  // namespace game
