@@ -49,7 +49,7 @@ def write(item, armature, resources, models=True):
                     paint.save(thing.picture, resources / known[key], exact=thing.texture.startswith('Skin/head'))
                 textures['_MainTex'] = known[key]
             shine = thing.look.get('shine', .3)
-            woven = {'_Weave': 2, '_Shine': 0} if item.name in FLUFFY and thing.material == 'lit' else {'_Weave': 1} if item.kind in WOVEN and thing.material == 'lit' and shine <= .3 else {}
+            woven = {} if thing.material != 'lit' else {'_Weave': 2, '_Shine': 0} if item.name in FLUFFY else {'_Weave': 1} if item.kind in WOVEN and shine <= .3 else {}
             text(resources / f'Materials/{item.kind}/{name}{more}.material.json',
                  {'look': thing.material, 'textures': textures, 'colors': {'_Color': thing.colour, '_Discolor': [1, 1, 1, 0]},
                   'floats': {**GLEAM.get(shine, {}), **woven},

@@ -263,18 +263,33 @@ def soft(clay, low, high, rings=40, sides=40):
     return hit(start.reshape(-1, 3), way.reshape(-1, 3), clay, .1).reshape(rings, sides, 3)
 
 
+class Cuddled:
+    """What lies in her arms. All its parts are placed round its middle, and turn with it."""
+    def __init__(self, *middle, turn):
+        self.middle, self.turn, self.chest = np.array(middle), turn, weights(Chest=1)
+
+    def at(self, *place):
+        return self.middle + np.array(place) @ self.turn
+
+    def egg(self, place, size, up=(0, 0, 1), **more):
+        return egg(self.at(*place), size, np.array(up) @ self.turn, self.chest, **more)
+
+    def both(self, x, y, z, size, **more):
+        return join([self.egg((s * x, y, z), size, **more) for s in (-1, 1)])
+
+    def body(self, clay, low, high, *rows):
+        skin = soft(clay, low, high, *rows) @ self.turn + self.middle
+        u, v = np.meshgrid(np.linspace(0, 1, skin.shape[1] + 1), np.linspace(0, 1, len(skin)))
+        return grid(skin, np.dstack([u, v]), np.tile(self.chest, (*skin.shape[:2], 1)))
+
+
 @item('#dccbff #fff3ea #ff94bd #ff6fa5 #4a2c3c', styles='Neutral')
 def toy_001(f, plush, cream, pink, ribbon, dark):
     """The rabbit whom she hugs in her own room: a soft one with a patch on his tummy, whose long ears hang over her arm."""
-    chest, middle, lean = weights(Chest=1), np.array((-.010, -.098, .831)), np.radians(-11)
-    turn = np.array(((np.cos(lean), 0, -np.sin(lean)), (0, 1, 0), (np.sin(lean), 0, np.cos(lean))))
-    at = lambda *place: middle + np.array(place) @ turn
-    part = lambda place, size, up=(0, 0, 1), **more: egg(at(*place), size, np.array(up) @ turn, chest, **more)
-    both = lambda x, y, z, size, **more: join([part((s * x, y, z), size, **more) for s in (-1, 1)])
+    toy = Cuddled(-.010, -.098, .831, turn=rotated(z=0, y=-11))
+    middle, turn, chest, at, part, both = toy.middle, toy.turn, toy.chest, toy.at, toy.egg, toy.both
     limbs = lambda path, width, depth, out, **more: join([sweep([at(s * x, y, z) for x, y, z in path], width, depth, np.array(out) * (s, 1, 1), chest, **more) for s in (-1, 1)])
-    skin = soft(PLUSH, -.014, .070) @ turn + middle
-    u, v = np.meshgrid(np.linspace(0, 1, skin.shape[1] + 1), np.linspace(0, 1, len(skin)))
-    fur = grid(skin, np.dstack([u, v]), np.tile(chest, (*skin.shape[:2], 1))).thinned(1300, .0004)
+    fur = toy.body(PLUSH, -.014, .070).thinned(1300, .0004)
     ears = limbs([(.020, .004, .0940), (.044, .000, .0920), (.0600, -.012, .0620), (.0640, -.024, .0240), (.0630, -.032, .0010)],
                  [.0080, .0125, .0170, .0185, .0150], .0056, (.55, -1, .25), rings=11, sides=12)
     arms = limbs([(.030, -.006, .0220), (.0480, -.0180, .0330), (.0610, -.0330, .0460)], [.0120, .0125, .0130], [.0110, .0115, .0120], (0, 0, 1), rings=6, sides=10, ends='tip')
@@ -311,16 +326,11 @@ DUCK = SimpleNamespace(blobs=[
 @item('#ffc916 #ff8420 #3c2236', styles='Metallic')
 def toy_005(f, rubber, beak, dark):
     """The rubber duck whom she hugs in her bath, cheek to cheek."""
-    chest, middle, turn = weights(Chest=1), np.array((-.136, -.092, .866)), rotated(z=16, y=-9)
-    at = lambda *place: middle + np.array(place) @ turn
-    part = lambda place, size, up=(0, 0, 1), **more: egg(at(*place), size, np.array(up) @ turn, chest, **more)
-    both = lambda x, y, z, size, **more: join([part((s * x, y, z), size, **more) for s in (-1, 1)])
-    skin = soft(DUCK, .000, .094, 30, 30) @ turn + middle
-    u, v = np.meshgrid(np.linspace(0, 1, skin.shape[1] + 1), np.linspace(0, 1, len(skin)))
-    body_ = grid(skin, np.dstack([u, v]), np.tile(chest, (*skin.shape[:2], 1)))
+    toy = Cuddled(-.136, -.092, .866, turn=rotated(z=16, y=-9))
+    turn, chest, at, part, both = toy.turn, toy.chest, toy.at, toy.egg, toy.both
     gleams = [badge(at(s * .0258 - .0026, -.0768, .1135), np.array((s * .2, -1, .2)) @ turn, chest, .0046, puff=.2, sides=14) for s in (-1, 1)]
     bill = [part((0, -.0860, .0895), (.0280, .0230, .0088), (0, -.28, 1), sides=12, rings=7), part((0, -.0790, .0775), (.0190, .0165, .0078), (0, .25, 1), sides=10, rings=5)]
-    return sew(Part(body_, rubber), Part(join(bill), beak), Part(both(.0258, -.0705, .1080, (.0108, .0072, .0144), sides=12, rings=7), dark),
+    return sew(Part(toy.body(DUCK, .000, .094, 30, 30), rubber), Part(join(bill), beak), Part(both(.0258, -.0705, .1080, (.0108, .0072, .0144), sides=12, rings=7), dark),
                Part(join(gleams), '#ffffff'))
 
 
@@ -335,15 +345,10 @@ CAT = SimpleNamespace(blobs=[
 @item('#ffd062 #fffaf0 #ff9326 #ff9cc0 #ff5f95 #43263c #e8356f')
 def toy_006(f, fur, cream, ginger, pink, nose, dark, silk):
     """Her cat, who sits in her arms while she is made up."""
-    chest, middle, turn = weights(Chest=1), np.array((-.149, -.090, .842)), rotated(z=18, y=-7)
-    at = lambda *place: middle + np.array(place) @ turn
-    part = lambda place, size, up=(0, 0, 1), **more: egg(at(*place), size, np.array(up) @ turn, chest, **more)
-    both = lambda x, y, z, size, **more: join([part((s * x, y, z), size, **more) for s in (-1, 1)])
+    toy = Cuddled(-.149, -.090, .842, turn=rotated(z=18, y=-7))
+    middle, turn, chest, at, part, both = toy.middle, toy.turn, toy.chest, toy.at, toy.egg, toy.both
     limbs = lambda path, width, thick, **more: join([sweep([at(s * x, y, z) for x, y, z in path], width, thick, np.array((s * .25, -1, .1)) @ turn, chest, ends='tip', **more)
                                                      for s in (-1, 1)])
-    skin = soft(CAT, -.006, .090, 28, 30) @ turn + middle
-    u, v = np.meshgrid(np.linspace(0, 1, skin.shape[1] + 1), np.linspace(0, 1, len(skin)))
-    body_ = grid(skin, np.dstack([u, v]), np.tile(chest, (*skin.shape[:2], 1)))
     ears = limbs([(.026, -.012, .112), (.034, -.012, .132), (.043, -.012, .154), (.050, -.011, .172)], [.022, .0265, .0175, .0060], [.011, .011, .008, .004], rings=7, sides=10)
     linings = limbs([(.034, -.0215, .128), (.038, -.0215, .142), (.044, -.0195, .156), (.048, -.0170, .165)], [.011, .0155, .0105, .0040], [.003, .004, .003, .002], rings=6, sides=8)
     paws = limbs([(.034, -.036, .026), (.036, -.062, .014), (.033, -.074, -.004)], [.0130, .0150, .0165], [.0130, .0150, .0160], rings=6, sides=10)
@@ -357,7 +362,7 @@ def toy_006(f, fur, cream, ginger, pink, nose, dark, silk):
     gleams = [badge(at(s * .0262 - .0030, -.0702, .1035), np.array((s * .2, -1, .2)) @ turn, chest, .0050, puff=.2, sides=14) for s in (-1, 1)]
     muzzle = join([both(.0100, -.0640, .0765, (.0150, .0130, .0115), sides=16, rings=10), part((0, -.0620, .0660), (.0085, .0090, .0065), sides=10, rings=7)])
     surface, picture = sew(
-        Part(body_, fur, prints=[drawn], stiff=True), Part(ears, fur), Part(join([paws, muzzle]), cream), Part(linings, pink), Part(part((0, -.0765, .0845), (.0070, .0042, .0048), sides=10, rings=6), nose),
+        Part(toy.body(CAT, -.006, .090, 28, 30), fur, prints=[drawn], stiff=True), Part(ears, fur), Part(join([paws, muzzle]), cream), Part(linings, pink), Part(part((0, -.0765, .0845), (.0070, .0042, .0048), sides=10, rings=6), nose),
         Part(both(.0262, -.0630, .0980, (.0122, .0070, .0146), sides=14, rings=8), dark), Part(join(gleams), '#ffffff'),
         Part(bow(at(0, -.066, .040), .027, np.array((0, -1, .1)) @ turn, chest), silk))
     return surface.thinned(3000, .0003), picture
