@@ -308,6 +308,19 @@ def _bed():
                  [ball(9, paint(('#FF9DBE', '#FFFFFF', '#FFDF7A')[k % 3], .2), (k * 14, -9 + 10 * (k % 2), 21), .8) for k in range(-3, 4)])
 
 
+def _heart_bed():
+    """A heart of flowers in the lawn."""
+    line = [(5.4 * 16 * sin(t) ** 3, 5.4 * (13 * cos(t) - 5 * cos(2 * t) - 2 * cos(3 * t) - cos(4 * t))) for t in (tau * (i + .5) / 30 for i in range(30))]
+    dice, spots = Random(7), [[], [], []]
+    for rows, part in enumerate((1, .72, .44, .16)):
+        for i in range(0, 30, rows + 1):
+            x, y = line[i]
+            for k in range(4):
+                spots[0 if part == 1 else 1 + rows % 2].append((x * part + dice.uniform(-9, 9), y * part + dice.uniform(-7, 7), 17 + dice.uniform(0, 8)))
+    return thing([ball(15, paint('#4FAE5C', .1), (x * part, y * part, 6)) for part in (1, .72, .44, .16) for x, y in line[::1 if part == 1 else 2]],
+                 [_dots(places, 6.5, colour) for places, colour in zip(spots, ('#FFFFFF', '#FF4F86', '#FF8FB4'))])
+
+
 def _border():
     """Flowers before the town."""
     return thing([put(_blooms(colours, 76, 40, i), 66 * (i - 1.5), -6 * (i % 2))
@@ -331,29 +344,32 @@ def balloon(out):
     room.shoot(out, 'A balloon over the town; it answers a finger.', 1.5, part=(627, 526, 112, 174), clear=True, shown=.75, glow=.25)
 
 
-#: what she sees when she pulls the land, or enters a house at its end
-BEYOND = [(_tree, -.07, 304, 1), (_bush, -.07, 576, 1.2), (_tree, 1.07, 300, 1), (_bush, 1.07, 580, 1.2)]
+#: The land begins and ends here, in widths of the screen: she pulls it along.
+WEST, EAST = -.12, 1.72
 #: For which width of the screen the land is painted; its houses: where on the screen (x is a part of its width) and how large, as `Map.json` has them
 #: (the first is the plot of whichever is next); its paths, with half their width at both ends; its pond, with its radius; what else stands on the lawns.
 LANDS = {
-    'town': (1536, {'dress': (.45, 634, 2.1), 'clinic': (.08, 302, .84), 'cafe': (.19, 286, .81), 'show': (.655, 350, 1.46), 'spa': (.79, 300, .87), 'photo': (.905, 340, .8),
-                    'home': (.078, 666, 1.06), 'gym': (.745, 524, .92), 'makeup': (.832, 676, 1.06), 'hair': (.93, 564, .9)},
-             [([(.06, 860), (.27, 744), (.45, 664), (.566, 590), (.58, 500), (.655, 370)], 136, 50),
-              ([(.655, 376), (.5, 346), (.3, 332), (.19, 338), (.08, 354), (-.2, 360)], 30, 30), ([(.655, 376), (.73, 362), (.79, 352), (.905, 392), (1.2, 400)], 30, 30),
-              ([(-.2, 730), (.078, 722), (.24, 740)], 46, 46),
-              ([(.5, 650), (.62, 606), (.745, 578), (.84, 596), (.93, 618), (1.2, 630)], 54, 36), ([(.62, 606), (.7, 680), (.832, 732), (1.2, 750)], 40, 44)],
-             (.15, 470, 84),
-             [(_cherry, .03, 244, .9), (_tree, .135, 236, 1), (_cherry, .245, 240, .9), (_tree, .735, 244, .9), (_cherry, .85, 240, 1), (_tree, .97, 250, 1),
-              (_sheep, .615, 690, 1.2), (_sheep, .69, 734, 1.4), (_border, .97, 730, 1.1), *BEYOND]),
-    'town-narrow': (1060, {'dress': (.44, 634, 1.9), 'clinic': (.085, 292, .82), 'cafe': (.235, 280, .78), 'show': (.56, 304, 1.2), 'spa': (.765, 320, .84), 'photo': (.905, 326, .76),
-                           'home': (.085, 502, .9), 'gym': (.7, 519, .9), 'makeup': (.8, 702, .94), 'hair': (.905, 534, .88)},
-                    [([(-.06, 840), (.2, 736), (.44, 662), (.585, 590), (.6, 470), (.56, 324)], 116, 44),
-                     ([(.56, 330), (.4, 328), (.235, 332), (.085, 344), (-.2, 350)], 26, 26), ([(.56, 330), (.66, 350), (.765, 372), (.905, 378), (1.2, 384)], 26, 26),
-                     ([(-.2, 560), (.085, 554), (.2, 590), (.3, 690)], 28, 30), ([(.55, 610), (.7, 572), (.8, 590), (.905, 586), (1.2, 592)], 40, 30),
-                     ([(.44, 662), (.6, 724), (.8, 752), (1.2, 756)], 40, 34)],
+    'town': (1536, {'dress': (.45, 634, 2.1), 'home': (.078, 640, 1.2), 'cafe': (.19, 322, 1.0), 'show': (.715, 410, 1.75), 'makeup': (.885, 676, 1.15),
+                    'gym': (.93, 384, .92), 'hair': (1.12, 600, 1.25), 'clinic': (1.2, 350, 1), 'spa': (1.36, 650, 1.25), 'photo': (1.5, 420, 1.15)},
+             [([(.0, 900), (.2, 760), (.45, 672), (.6, 610), (.66, 520), (.715, 420)], 140, 70),
+              ([(.715, 420), (.5, 356), (.3, 352), (.19, 360), (.0, 372), (-.3, 380)], 34, 34), ([(-.3, 720), (.078, 700), (.24, 730)], 46, 46),
+              ([(.715, 420), (.82, 420), (.925, 416), (1.2, 386), (1.5, 462), (1.9, 470)], 50, 40),
+              ([(.6, 620), (.75, 704), (.9, 722), (1.12, 656), (1.36, 706), (1.9, 720)], 60, 50)],
+             (.19, 474, 72),
+             [(_cherry, .03, 250, 1.1), (_tree, .1, 240, 1.2), (_cherry, .285, 244, 1.1), (_tree, .36, 240, 1.2), (_tree, .57, 250, 1.2), (_cherry, .86, 250, 1.2), (_tree, .94, 256, 1.3),
+              (_cherry, 1.0, 240, 1.1), (_tree, 1.13, 244, 1.2), (_cherry, 1.2, 250, 1.2), (_tree, 1.36, 250, 1.2), (_cherry, 1.44, 250, 1.2), (_tree, 1.62, 260, 1.2), (_tree, -.07, 304, 1.2),
+              (_bush, -.07, 576, 1.2), (_sheep, .665, 716, 1.4), (_sheep, .745, 748, 1.6), (_sheep, 1.29, 500, 1.1), (_sheep, 1.34, 516, 1.2), (_heart_bed, .784, 566, .95), (_border, 1.04, 750, 1.1), (_tree, 1.66, 560, 1.6),
+              (_daisies, .32, 440, 1), (_daisies, .84, 750, 1.3), (_daisies, .56, 470, .9), (_daisies, .3, 310, .7), (_daisies, 1.22, 520, 1.1), (_daisies, 1.5, 560, 1.1)]),
+    'town-narrow': (1060, {'dress': (.43, 634, 1.9), 'home': (.095, 510, 1), 'clinic': (.085, 300, .86), 'cafe': (.245, 306, .84), 'show': (.595, 350, 1.3), 'gym': (.885, 344, .86), 'hair': (.89, 566, 1),
+                           'makeup': (.745, 712, 1.08), 'spa': (1.14, 600, 1.15), 'photo': (1.42, 630, 1.2)},
+                    [([(-.1, 900), (.2, 750), (.43, 668), (.58, 590), (.63, 470), (.595, 360)], 116, 50),
+                     ([(.595, 360), (.4, 344), (.245, 346), (.085, 340), (-.3, 350)], 28, 28), ([(-.3, 566), (.095, 562), (.2, 596), (.3, 690)], 28, 30),
+                     ([(.595, 360), (.74, 388), (.885, 394), (1.1, 390), (1.9, 400)], 34, 34), ([(.56, 620), (.7, 590), (.89, 606), (1.14, 656), (1.42, 690), (1.9, 700)], 36, 44),
+                     ([(.43, 668), (.56, 740), (.745, 766), (1, 740), (1.14, 656)], 50, 34)],
                     (.087, 636, 62),
-                    [(_cherry, .165, 238, .9), (_tree, .02, 240, .9), (_tree, .315, 242, .9), (_tree, .69, 244, .9), (_cherry, .84, 250, 1), (_tree, .98, 250, 1),
-                     (_sheep, .345, 284, .7), (_sheep, .4, 292, .75), (_border, .96, 640, .7), *BEYOND])}
+                    [(_cherry, .165, 244, 1), (_tree, .01, 240, 1.1), (_tree, .33, 244, 1.1), (_cherry, .4, 248, 1), (_tree, .76, 250, 1.1), (_cherry, .97, 250, 1.1), (_tree, 1.05, 244, 1.1), (_cherry, 1.14, 254, 1.2),
+                     (_tree, 1.24, 246, 1.2), (_cherry, 1.4, 250, 1.1), (_tree, 1.5, 246, 1.2), (_cherry, 1.63, 250, 1.2), (_tree, -.07, 304, 1), (_heart_bed, 1.28, 500, .8), (_sheep, .355, 300, .7), (_sheep, .41, 308, .75),
+                     (_sheep, 1.06, 470, .9), (_sheep, 1.46, 480, .9), (_border, 1.1, 720, .8), (_tree, 1.66, 560, 1.4), (_daisies, .32, 430, .9), (_daisies, .76, 500, .9), (_daisies, 1.3, 740, 1)])}
 #: a circle on the ground looks so flat
 FLAT = .42
 #: how high the lawns lie above the paths
@@ -394,8 +410,11 @@ def _lawns(room, left, right, paths, ponds, plaza=None):
     step = lambda what, wide: np.clip(what / wide + .5, 0, 1)[..., None]
     mix = lambda a, b, part: a + (b - a) * part
     light = .5 + .3 * np.sin(across / 210 + deep / 330) + .2 * np.sin(across / 90 - deep / 150 + 2)                # the meadow lies in broad, soft patches of it
-    meadow = mix(tone('#7FD15C'), tone('#A8E474'), light[..., None])
-    ground = mix(tone('#FFE9BE'), tone('#F3CE94'), step(away + 7, 14))
+    meadow = mix(tone('#5FC04E'), tone('#98DE60'), light[..., None])
+    row = np.floor(deep / 44)
+    joint = np.minimum(np.abs((across / 62 + row * .5) % 1 - .5) * 62, np.abs((deep / 44) % 1 - .5) * 44)          # how far from the middle line between two stones
+    ground = mix(tone('#F6CB8A'), tone('#FFE6B4'), step(joint - 3, 4))
+    ground = mix(ground, tone('#F0C07C'), step(away + 7, 14))
     if plaza:
         a, b, r = plaza
         far, turn = np.hypot(x - a, (y - b) / FLAT), np.arctan2((y - b) / FLAT, x - a)
@@ -461,21 +480,20 @@ def _afternoon(horizon=240):
 
 def _distance(ground):
     """Hills, and the sky behind them."""
-    sky = pane([(-1500, ground - 120), (1500, ground - 120), (1500, ground + 240), (-1500, ground + 240)],
-               paint('#F4FAFF', 0, glow=1., ends='#4EB4F4'), (0, 700, 0))
+    sky = pane([(-2400, ground - 40), (2400, ground - 40), (2400, ground + 170), (-2400, ground + 170)],
+               paint('#DDF3FF', 0, glow=1., ends='#3AA6F2'), (0, 700, 0))
     sky.visible_shadow = False
-    for x, far, r, high, colour in ((-760, 230, 520, 52, '#BFE0EC'), (-60, 250, 560, 40, '#CFE8F2'), (700, 230, 540, 58, '#BFE0EC'),
-                                    (-1080, 100, 380, 46, '#A6DFA4'), (-380, 100, 460, 44, '#A6DFA4'), (330, 95, 480, 38, '#A6DFA4'),
-                                    (1050, 100, 380, 48, '#A6DFA4')):
-        egg(2 * r, 300, 2 * high, paint(colour, .05), (x, far, ground - high))
+    for x, far, r, high, colour in [(x, 300, 640, 70 + 30 * (i % 2), '#8FCBFF') for i, x in enumerate(range(-1800, 2000, 520))] + [
+            (x, 200, 700, 44 + 18 * (i % 3), '#92E28A') for i, x in enumerate(range(-2000, 2100, 430))]:
+        egg(2 * r, 300, 2 * high, paint(colour, .05, glow=.35), (x, far, ground - high))
 
 
 def land(name):
-    """What lies below the houses, with their shadows. She can pull it a little to both sides."""
+    """What lies below the houses, with their shadows. She pulls it along."""
     screen, houses, paths, (pond, shore, r), things = LANDS[name]
-    wide = 1.24 * screen
+    wide = (EAST - WEST) * screen
     left, right = 683 - wide / 2, 683 + wide / 2
-    place = lambda part: 683 + (part - .5) * screen
+    place = lambda part: left + (part - WEST) * screen
 
     def build(out):
         room = _afternoon()
@@ -490,7 +508,7 @@ def land(name):
                 _yard(room, name, place(x), y, min(size, 1.4), 80 * size, i, name == 'dress')
         for what, x, y, size in things:
             _on_lawn(room, what(), place(x), y, size=size)
-        room.shoot(out, 'The land on which the little town stands, on a sunny afternoon.', .8, rays=24, part=(left, -60, wide, 888), shown=.6, glow=.2,
+        room.shoot(out, 'The land on which the little town stands, on a sunny afternoon.', .8, rays=24, part=(left, -60, wide, 888), shown=.75, glow=.2,
                    spare=4, pale=.03)
     return build
 
