@@ -71,7 +71,7 @@ TEST_F(Studio, MovesComeSwapAndGo) {
     EXPECT_EQ(Dance(), (Slots{5, -1, 3, 3, 1, -1, -1, -1}));
 }
 
-TEST_F(Studio, SheHerselfIsSeenOnEachMove) {
+TEST_F(Studio, EachMoveHasAPictureOfItsOwn) {
     Enter(6);
     const auto photo = [](const std::string& place) {
         const std::shared_ptr<Sprite> sprite = Object::Find(place)->Get<Image>()->sprite;

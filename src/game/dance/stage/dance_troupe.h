@@ -69,8 +69,8 @@ public:
     Vector3 Gather(float step);
     // For the blink of an eye that a photo takes, she cheers with a friend at each shoulder, as at the end of every show.
     void PoseFor(const std::function<void()>& photo);
-    // Who leads, cut out, as she is on the best beat of a move.
-    std::shared_ptr<Texture> Photograph(int move) const;
+    // One of them, cut out, as she is on the best beat of a move.
+    std::shared_ptr<Texture> Photograph(int move, int dancer = 0) const;
     void Film(const std::shared_ptr<RenderTexture>& picture) const;  // the same as she dances now
 
     // Each her own part, in time with the music. At the end they wait for what comes next, or hold their last pose. Gives the

@@ -1,4 +1,4 @@
-// Pictures of the moves, as her who leads dances them.
+// Pictures of the moves, as one of the team dances them.
 
 #include "engine/camera.h"
 #include "game/dance/stage/dance_troupe.h"
@@ -70,17 +70,17 @@ static void PhotographAlone(Object& dancer, const std::shared_ptr<RenderTexture>
     dancer.SetWorldPosition(place);
 }
 
-std::shared_ptr<Texture> DanceTroupe::Photograph(int move) const {
+std::shared_ptr<Texture> DanceTroupe::Photograph(int move, int dancer) const {
     const DanceAnimationType formation = DanceMoves::Next(DanceAnimationType::TypeA, move);
-    const Controller& controller = *AnimatorOf(0)->GetController();
+    const Controller& controller = *AnimatorOf(dancer)->GetController();
     float time = DanceMoves::Seconds(formation, move) * DanceMoves::BestBeat(move) / static_cast<float>(DanceMoves::Beats(formation, move));
     std::shared_ptr<const Clip> clip;
-    for (const std::string& part : DanceMoves::Clips(formation, move, 0)) {
+    for (const std::string& part : DanceMoves::Clips(formation, move, dancer)) {
         if (clip && time < clip->Length()) break;
         if (clip) time -= clip->Length();
         clip = controller.states[static_cast<size_t>(controller.StateNamed(part))].clips.front();
     }
-    Object& she = *Dancer(0)->mCharacterTrans;
+    Object& she = *Dancer(dancer)->mCharacterTrans;
     Pose pose(&she);
     pose.Begin();
     pose.Mix(*clip, time, 1);

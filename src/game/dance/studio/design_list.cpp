@@ -51,7 +51,7 @@ void DesignDanceManagerView::PlaceFilm() {
     }
     const float largest = movesShown_ ? 0.88f : 1.36f;  // above the team it leaves all heads free, below it all feet
     const float scale = std::min((canvas->Size().x - left - right) / Wide, largest);
-    const float inwards = Canvas::Height / 2 - std::max(scale * High / 2 + 4, movesShown_ ? 0 : 86.f),
+    const float inwards = Canvas::Height / 2 - std::max(scale * High / 2 + 4, movesShown_ ? 79 : 86.f),
                 up = (movesShown_ ? inwards : -inwards) - showPosY;
     Tween::Scale(danceListParent, scale, 0.3f);
     Tween::MoveLocal(danceListParent->Parent(), {(left - right) / 2, up, 0}, 0.3f);

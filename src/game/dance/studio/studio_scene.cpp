@@ -58,7 +58,7 @@ Routine GameDanceSceneManager::InitCharacter() {
     co_await NextFrame{};
     co_await troupe->Come();
     for (int move = 0; move < DanceMoves::Count; ++move) {
-        designDanceView->ShowMove(move, troupe->Photograph(move));
+        designDanceView->ShowMove(move, troupe->Photograph(move, move % DanceTroupe::Size));
         co_await NextFrame{};
     }
     delayLoadLevelSignal->Dispatch(false);
