@@ -22,8 +22,8 @@ STAGE_B = [(-.96, .85), (.96, .85), (-2.24, -.26), (2.24, -.26), (.45, -.82), (-
 TABLET_A = [(0, 1.25), (.76, .33), (-.76, .33), (1.64, -1.40), (.03, -1.60), (-1.64, -1.40)]
 TABLET_B = [(-.72, 1.25), (.72, 1.25), (-1.60, -1.35), (1.60, -1.35), (.44, -.50), (-.44, -.50)]
 #: and in the studio, which is seen from lower and nearer
-STUDIO_A = [(-.11, 1.62), (1.10, .66), (-1.09, .66), (1.97, -.52), (.68, -.62), (-1.97, -.52)]
-STUDIO_B = [(-.86, 1.34), (.86, 1.34), (-1.80, -.30), (1.80, -.30), (.40, -.16), (-.30, -.02)]
+STUDIO_A = [(-.11, 2.30), (.97, 1.04), (-.96, 1.04), (1.93, -.08), (.65, -.28), (-1.93, -.08)]
+STUDIO_B = [(-.82, 1.75), (.82, 1.75), (-1.70, .10), (1.70, .10), (.40, .20), (-.30, .30)]
 #: where a rival's team is voted on, three stand in front and three in the gaps behind them, so all six are large; she is at the tip in both formations, and
 #: two friends change sides instead. On phones the corner is free in which stars are held up
 VOTE_A = [(-.12, 1.70), (1.30, .85), (-1.20, .95), (.76, -.25), (-2.10, .10), (-.80, -.30)]

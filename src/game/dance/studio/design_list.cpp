@@ -49,7 +49,7 @@ void DesignDanceManagerView::PlaceFilm() {
         left = !narrow ? 234 : object->Child("Back")->Scale().x > 0 ? Button : Margin;
         right = narrow ? Button : left;
     }
-    const float largest = movesShown_ ? 0.88f : 1.36f;  // above the team it leaves all heads free, below it all feet
+    const float largest = movesShown_ ? 0.88f : narrow ? 1.1f : 1.36f;  // above the team it leaves all heads free, below it all feet and buttons
     const float scale = std::min((canvas->Size().x - left - right) / Wide, largest);
     const float inwards = Canvas::Height / 2 - std::max(scale * High / 2 + 4, movesShown_ ? 79 : 86.f),
                 up = (movesShown_ ? inwards : -inwards) - showPosY;

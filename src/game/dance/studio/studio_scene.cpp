@@ -84,12 +84,14 @@ Vector3 GameDanceSceneManager::CameraPlace() const {
 void GameDanceSceneManager::MakeRoom(bool movesShown) {
     const bool beside = Canvas::Above(*bgShield)->Size().x > 1500;
     if (!movesShown && beside) return flight->MakeRoom({.left = 30, .top = 10, .right = 60, .bottom = 222});
-    if (!movesShown) return flight->MakeRoom({.left = 34, .top = 84, .right = 34, .bottom = 184}, 35);
-    flight->Stop();
+    if (!movesShown) return flight->MakeRoom({.left = 24, .top = 84, .right = 24, .bottom = 184}, 35);
     LookFromFront();
 }
 
+// On narrow screens between film and moves.
 void GameDanceSceneManager::LookFromFront() {
+    if (Canvas::Above(*bgShield)->IsNarrow()) return flight->MakeRoom({.left = 24, .top = 146, .right = 24, .bottom = 222}, 35);
+    flight->Stop();
     Tween::MoveLocal(Camera::Main()->object, CameraPlace(), 0.5f).With(Ease::InOutQuad);
     Tween::TurnLocal(Camera::Main()->object, CameraAngles(), 0.5f).With(Ease::InOutQuad);
     const Ref<Camera> camera = Camera::Main();
@@ -103,8 +105,10 @@ void GameDanceSceneManager::ProcessDanceStepEvent(DanceStep step) {
     const Ref<Object> camera = Camera::Main()->object;
     camera->SetPosition(CameraPlace());
     camera->SetAngles(CameraAngles());
-    if (mainController->isGuideOver()) StartRoutine(ShowSkillItemTipAfterFTUE());
-    else {
+    if (mainController->isGuideOver()) {
+        LookFromFront();
+        StartRoutine(ShowSkillItemTipAfterFTUE());
+    } else {
         camera->SetPosition({0, 1.45f, 6.08f});
         Tween::MoveLocal(camera, CameraPlace(), 0.8f).With(Ease::OutQuad);
         design->IsDelayShowHandTip = true;
@@ -139,7 +143,6 @@ Routine GameDanceSceneManager::ShowStoryForDesignDance() {
         flight->MakeRoom({.top = 130, .right = half - words.itemRootPosition.x + 336, .bottom = 208});
     }
     co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
-    flight->Stop();
     LookFromFront();
     bgShield->SetActive(false);
     design->IsDelayShowHandTip = false;
