@@ -2,14 +2,14 @@
 toys go to `UI/`.
 """
 from math import cos, pi, radians, sin, tau
-from random import Random
 
 import bpy
 
 import gowns
+import town
 from awards import crown_to_win
 from fittings import teddy
-from furniture import (along, balloon, bottle, bow, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, glass, gold, heart, lit_frame, plait, pompom,
+from furniture import (along, balloon, bottle, bow, cloud, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, glass, gold, heart, lit_frame, plait, pompom,
                        pot, pouffe, radio, rail, reflection, shelf, stage, star, window)
 from room import Room
 from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line,
@@ -494,73 +494,66 @@ def hair_chair(out):
 
 
 # -- dance ----------------------------------------------------------------------------------------------------
-def _park(wide, seed):
-    """What one sees of the town through a window so wide: hills and trees in blossom, as flat as the sky behind them."""
-    dice, half, parts = Random(seed), wide / 2 - 3, []
-    for i, (low, colour) in enumerate(((96, '#8ADC9E'), (58, '#58C27C'))):
-        start = dice.uniform(0, 6)
-        ridge = [(half - 2 * half * k / 20, low + 16 * sin(start + k / 5)) for k in range(21)]
-        parts.append(pane([(-half, 1), (half, 1), *ridge], paint(colour, 0, glow=.95), (0, -5 - i, 0)))
-        for near in range(3):
-            x, r = dice.uniform(-half + 34, half - 34), dice.uniform(19, 27)
-            blossom = paint(dice.choice(('#FF9CC4', '#FFB8CE', '#3FAE6E')), 0, glow=.95)
-            parts += [pane([(x + a + r * s * cos(tau * k / 20), low + b + r * s * sin(tau * k / 20)) for k in range(20)], blossom, (0, -5.4 - i - .1 * near, 0))
-                      for a, b, s in ((0, 16, 1), (-.6 * r, 2, .7), (.6 * r, 2, .7))]
-    for part in parts:
-        part.visible_diffuse = False
-    return thing(parts)
+def _valley(room):
+    """Her town on a sunny day, far behind the studio's window: hills with trees in blossom, and houses on the largest."""
+    for foot, top, low, high in (('#FFDCD8', '#7CCCFF', 330, 170), ('#7CCCFF', '#2C94F4', 170, -60)):
+        room.hang(pane([(-560, 0), (560, 0), (560, low - high), (-560, low - high)], paint(foot, 0, glow=1.1, ends=top)), 683, low, -1500)
+    for x, y, size in ((520, 96, .8), (858, 66, .66), (700, 176, .4)):
+        room.hang(cloud(size, '#FFFFFF', .55), x, y, -1200)
+    for x, y, wide, high, far, colour in ((880, 232, 520, 110, 1000, '#6CC4E0'), (500, 240, 520, 130, 800, '#58D0A0'), (900, 262, 560, 180, 560, '#5CCC58'),
+                                          (470, 290, 560, 240, 420, '#7CD83C')):
+        room.hang(egg(wide, 160, high, paint(colour, .05)), x, y + high, -far)
+    for build, x, y, size in ((town.home, 800, 270, .3), (town.cafe, 880, 264, .3), (town.dress, 560, 300, .36)):
+        room.hang(thing(build()), x, y, -(560 if x > 683 else 420)).scale *= size
+    for build, x, y, size, far in ((town._cherry, 756, 282, .5, 560), (town._tree, 930, 268, .5, 560), (town._cherry, 510, 296, .7, 420), (town._cherry, 612, 318, .6, 420),
+                                   (town._tree, 460, 292, .7, 420)):
+        room.hang(build(), x, y, -far).scale *= size
+    room.lamp(300, -300, -300, '#FFF0D4', 2000, 400, (700, 400, -620))
 
 
-def _low_sun(room, foot, windows, colour, strong, up):
-    """Long light on the floor from these windows (where each is, how wide and how high). Nothing that is there yet is in its way."""
+def _low_sun(room, foot, window, colour, strong, up):
+    """Long light on the floor from a window of this shape. Nothing that is there yet is in its way."""
     for part in bpy.data.objects:
         part.visible_shadow = False
-    holes = [[(x - 683 + u, v) for u, v in arch_line(wide, high)] for x, wide, high in windows]
-    wall = room.hang(thing(slab([(-1500, -90), (1500, -90), (1500, 1200), (-1500, 1200)], 2, '#FFFFFF', r=.2, holes=holes)), 683, foot, -30)
+    wall = room.hang(thing(slab([(-1500, -90), (1500, -90), (1500, 1200), (-1500, 1200)], 2, '#FFFFFF', r=.2, holes=[window])), 683, foot, -30)
     for part in wall.children:
         part.visible_camera = part.visible_diffuse = part.visible_glossy = part.visible_transmission = False
     room.sun(colour, strong, 180, up, .016)
 
 
 def dance(out):
-    eye, foot, sides = 250, 398, (305, 1061)
+    eye, foot = 250, 398
     room = Room(eye=eye, foot=foot, view=35)
-    wall, wood, gap, pink = paint('#22B4C4', .05), paint('#F5A45C', .55), '#CC7038', paint('#F0588C', .6)
-    room.walls(-700, 2066, -120, wall, paint('#1496AC', .05), wood)
+    wall, wood, gap, pink = paint('#12B4D0', .05), paint('#F5A45C', .55), '#CC7038', paint('#F0588C', .6)
+    room.walls(-700, 2066, -120, wall, paint('#0E96B4', .05), wood)
     room.boards(84, gap)
-    room.hang(window(440, 460, sky=('#D8F4FF', '#4FB4F8'), clouds=((-.24, .7, .4), (.22, .56, .34))), 683, foot - 8)
-    room.hang(_park(440, 683), 683, foot - 8)
-    for x in (-252, 215, 683, 1151):
-        room.hang(fairy_lights(468, 46), x, -6, 120)
-    # In tall mirrors beside it the floor goes on, up to the other wall with its posters.
-    shape = lambda grow: arch_line(200 + 2 * grow, 372 + grow)
-    posters = [put(thing(framed(190, 240, ground='#FF8FB8'), star(62, '#FFC22E', 14, (0, -18, 0))), x, 408, 300) for x in (-508, 508)]
-    plants = [put(pot('#FF8FB8', 1.3, seed=seed), x, 350, 0) for x, seed in ((-404, 2), (404, 5))]
-    room.hang(reflection(2400, 900, 420, wall, wall, wood, posters, plants, tube([(-1100, 360, 96), (1100, 360, 96)], 8, pink),
-                         [box(4, 420, 1, paint(gap, .3), 0, (x - 683, 210, .6)) for x in range(-500, 1900, 84)]), 683, foot)
-    _low_sun(room, foot, ((683, 440, 460), (80, 250, 350), (1286, 250, 350)), '#FFD890', 1.9, 29)
-    for x in sides:
-        room.opening(shape(2), x, foot - 8)
-        room.hang(thing(lit_frame(shape, 12, '#FFC22E', 48, 9), _gleam((-90, 50, 50, 320, .3), (-26, 16, 30, 330, .3))), x, foot - 8)
-    room.hang(thing(tube([(-930, -50, 0), (930, -50, 0)], 8, pink),
-                    [(tube([(x, 0, -18), (x, -50, -18), (x, -50, 0)], 4.5, gold()), ball(11, gold(), (x, -50, 0))) for x in (-880, -250, 250, 880)]), 683, 316)
+    # a window as wide as a gate, in a frame of lamps: whoever leads stands before it
+    gate = lambda grow: arch_line(510 + 2 * grow, 354 + grow)
+    room.opening(gate(2), 683, foot)
+    _valley(room)
+    _low_sun(room, foot, gate(0), '#FFD0C0', 1.5, 22)
+    room.hang(lit_frame(gate, 16, '#FFA31A', 52, 11), 683, foot)
+    # velvet beside it, below a star
+    velvet, cream = paint('#8A40E4', .1, ends='#B468FF', sheen=.6), paint('#FFF6EC', .5)
+    for side in (-1, 1):
+        x, niche = 683 + side * 383, lambda grow: arch_line(190 + 2 * grow, 338 + grow)
+        room.opening(niche(2), x, foot)
+        room.hang(thing(sheet(290, 360, velvet, 6, 16, (side * 36, 40, 350)), star(52, '#FFC22E', 18, (0, -34, 330)),
+                        [tube([(u, -14, v) for u, v in niche(grow)], r, colour) for grow, r, colour in ((0, 7, cream), (9, 9, pink), (18, 8, cream))]), x, foot)
     # where they dance: a stage as wide as the room. Her star lies on it in the game, below her feet
     gold_rim = paint('#FFB81E', .5)
-    put(thing(lathe([(478, 0), (478, 5), (474, 8), (448, 8), (444, 5), (0, 5)], gold_rim), lathe([(444, 5), (444, 6), (0, 6)], paint('#9A64FF', .45)),
-              lathe([(330, 6), (330, 7), (0, 7)], paint('#B482FF', .45)),
+    put(thing(lathe([(478, 0), (478, 5), (474, 8), (448, 8), (444, 5), (0, 5)], gold_rim), lathe([(444, 5), (444, 6), (0, 6)], paint('#A06AFF', .45)),
               bulbs([(461 * cos(a), 461 * sin(a), 9) for a in (tau * i / 72 for i in range(72))], 7, '#FFF0B0', 3)), *room.floor(683, 528))
     # what they dance to, and what they dance with
     for x, front in ((-24, '#FFB0CC'), (1390, '#FFD08A')):
         room.stand(drawers(170, 96, '#FFF2E4', front, rows=1), x, 420, size=.95)
-    room.stand(thing(put(radio(), 0, 0, 126)), -24, 420, 8, .86)
+    room.stand(thing(put(radio(), 0, 0, 106)), -24, 420, 8, .86)
     basket = lathe([(0, 0), (58, 0), (76, 84), (82, 90), (76, 96), (0, 96)], paint('#FFC05A', .3))
     balls = [put(pompom(44, colours), x, y, z) for x, y, z, colours in ((-36, -10, 118, ('#F0487E', '#FFF6F2')), (36, -6, 116, ('#8F6CF0', '#FFF6F2')), (2, 10, 158, ('#FFC838', '#FFF6F2')))]
-    room.stand(thing(put(thing(basket, heart(22, '#F0487E', 10, (0, -74, 50)), balls), 0, 0, 126)), 1390, 420, 0, .86)
+    room.stand(thing(put(thing(basket, heart(22, '#F0487E', 10, (0, -74, 50)), balls), 0, 0, 106)), 1390, 420, 0, .86)
     for x in (250, 1116):                                                       # from the ceiling on the wall only: the floor keeps its shade
-        room.lamp(x, -160, 420, '#FFF0E0', 150, 240, (x, 160, 0))
-    for x in sides:                                                             # what the mirrors show
-        room.lamp(x, -260, -60, '#FFF6EE', 300, 200, (x, 300, -420))
-    room.beams = [(683 + s * 53, foot - 460, 683 + s * 352, 820, 70, .045, '#FFF0C0') for s in (-1, 0, 1)]
+        room.lamp(x, -160, 420, '#FFFFFF', 190, 240, (x, 160, 0))
+    room.spot(660, -260, 560, (625, 580, 655), 46, '#FFF0F6', 1200, .9)             # on her
     room.air('#FFF4EC', .8)
     room.spare_bulbs()
-    return room.shoot(out, 'Dance: the studio where the team thinks up its moves, with the sun in its window and mirrors beside it.', rays=64)
+    return room.shoot(out, 'Dance: the studio where the team thinks up its moves, before a window as wide as a gate.', rays=64, far=390)
