@@ -162,14 +162,13 @@ HUB = {
         5~ cock-R glad''', shake(1, 6, 'L', .75, 9), rest='straight L:stand R:flick rest-L rise L:sky R:chest look-R laugh'),
     # so narrow that it fits beside her
     'com_joy': pose(2.4, 5, '1 dip clap wow\n1.8! hop top laugh\n3! hop top cock-L giggle\n4.2 clap laugh', rest='straight L:stand R:free clap rest-R laugh'),
-    # beside the ladder, which stands on her left, with the cup that she has won
+    # beside the ladder, with the cup that she has won: up there waits the next one
     'com_ladder': idle(10., 16, """
-        2.6~ cock-R laugh
-        5 L:chest face rise cock-L laugh
-        7.6! L:hurray hop cock-R wow
-        9.4~ cock-L laugh
-        11 L:shows aside-L laugh
-        13.4~ cock-R sunny""", rest='straight R:stand L:free R:lifts L:waist rest-R cock-R laugh'),
+        2.6~ cock-L laugh
+        5.4~ face cock-R laugh
+        8.4 look-L chin-up rise wow
+        11~ cock-L laugh
+        13.4~ cock-R wow""", rest='straight R:stand L:free R:lifts L:point rest-R look-L chin-up wow'),
     'com_talk': pose(3., 6, """
         1 R:offer rest-R cock-L brow
         2.5 R:chest nod
