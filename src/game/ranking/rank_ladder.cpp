@@ -77,7 +77,10 @@ void RankTemplateView::PutPlayer(int place) {
 void RankTemplateView::CloseUp(float size) {
     const Ref<Object> board = uiParent->Child("Board");
     board->SetScale(size);
-    board->Child("Way")->SetPosition({-916, 384 - 384 / size, 0});  // still from the lower edge
+    const float foot = -Canvas::Height / 2 / size;  // both still from the lower edge
+    board->Child("Way")->SetPosition({-916, foot + Canvas::Height / 2, 0});
+    const Ref<Object> list = scrollRect->object;
+    list->SetPosition({list->Position().x, foot - 3 - list->LocalRect().Min().y, 0});
     for (const char* sky : {"Dusk", "Sky"}) board->Child(sky)->SetScale({1, std::max(0.8f / size, 1.f), 1});
 }
 
@@ -248,7 +251,6 @@ void RankTemplateView::Fill(int tab) {
         line->Show(rankList_.at(place), place);
         ++place;
     }
-    leader->sprite = rankLines.front()->avatarImage->sprite;
 }
 
 void RankTemplateView::ChangeData(int tab) {

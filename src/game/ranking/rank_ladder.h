@@ -23,12 +23,11 @@ public:
     Ref<ScrollView> scrollRect;
     Ref<Object> uiParent, startTrans;  // the panel, and where it grows out of
     Ref<Image> bgImage;
-    Ref<Image> leader;  // of the league, at the upper end of the ladder
     Ref<Object> particlParent, shieldUIForEffect;
     float ranklineHeight = 80;  // from line to line
 
     static void Describe(auto& type) {
-        FIELDS(type, rankLines, tempRankListLine, rankGride, scrollRect, uiParent, startTrans, bgImage, leader, particlParent, shieldUIForEffect,
+        FIELDS(type, rankLines, tempRankListLine, rankGride, scrollRect, uiParent, startTrans, bgImage, particlParent, shieldUIForEffect,
                ranklineHeight);
         METHODS(type, templateViewDisAppear);
     }
