@@ -181,8 +181,8 @@ def small_stages():
 
 def screens():
     """What the screens of her shows (`../rooms`) hang on, and their shadow."""
-    d = Drawing('-312 -204 624 420', None, 'The shadow of a screen on the wall behind it.', .25)
-    d += rooms.soft(d, path('M-240-160H240Q282-160 282-118V140Q282 186 236 186H-236Q-282 186-282 140V-118Q-282-160-240-160z', INK, o=.6), by=10)
+    d = Drawing('-312 60 624 156', None, 'The shadow of a screen on the wall below it. The rest lies behind the screen.', .25)
+    d += rooms.soft(d, path('M-220 94H220Q282 100 282 130V140Q282 186 236 186H-236Q-282 186-282 140V130Q-282 100-220 94z', INK, o=.6), by=10)
     (RESOURCES / 'UI/show-shade.svg').write_text(d.text())
 
     d = Drawing('0 0 9 16', None, 'A piece of the golden cord on which a screen hangs.', 1)

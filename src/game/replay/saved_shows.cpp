@@ -68,26 +68,31 @@ void ShowRecordVideoUIPopupView::CreateAllVideoItems() {
 
 // The newest show hangs in the middle, as large as the wall allows, or as near to it as its neighbours leave room. The places for the next
 // ones hang one above the other, in the cell of the first of them: together as high as the show, and her cat watches from an armchair at its other
-// side, before its frame where there is little room. On a narrow wall they are smaller, and the cat is below them. Without a show they hang side by
-// side above her.
+// side, before its frame where there is little room. On a wide wall the name of the room stands above the cat, and the show reaches up to the lamps.
+// On a narrow one the places are smaller, and the cat is below them. Without a show they hang side by side above her.
 void ShowRecordVideoUIPopupView::HangOnWall() {
-    constexpr float Drawn = 236, Largest = 1.3f;
+    constexpr float Drawn = 236, Name = 400;
     const Ref<GridLayout> row = targetGride->Get<GridLayout>();
     const std::span<Object* const> places = targetGride->Children();
     const size_t shows = places.size() - 2;
     const float wall = scrollRect->object->Size().x, card = row->cell.x;
-    const bool small = shows && wall < Largest * (card + 1.9f * Drawn), beside = shows && !small;
-    const float gap = small ? 16 : 32, free = (small ? 0.76f : beside ? 1.22f : 1) * Drawn;
+    const bool small = shows && wall < 1.3f * (card + 1.9f * Drawn), beside = shows && !small, wide = beside && wall > 1560;
+    const float gap = small ? 16 : 32, free = (small ? 0.76f : beside && !wide ? 1.22f : 1) * Drawn;
     const float first = shows ? card : free + gap + free, after = shows ? gap + free + gap : gap;
-    const float scale = std::min(wall / (gap + first + after), Largest);
+    const float scale = wide ? std::min((wall - Name) / (first + after), 1.5f) : std::min(wall / (gap + first + after), 1.3f);
     targetGride->SetScale(scale);
+    targetGride->SetAnchoredPosition({targetGride->AnchoredPosition().x, wide ? 92.f : 0.f});
     row->spacing.x = gap;
     row->padding.x = std::min((wall / scale - first) / 2, wall / scale - first - after);
+    const float left = 152, right = row->padding.x * scale - 10;  // between the button and the show
+    const Ref<Object> name = scrollRect->object->Parent()->Child("Title");
+    name->SetAnchoredPosition(wide ? Vector2((left + right - wall) / 2, -76) : Vector2(0, -66));
+    name->SetSize({wide ? right - left : 620, 90});
     row->padding.z = (shows ? free : first) - 2 * card;  // what the two cells take too much
     for (int i = 0; i < 2; ++i) {
-        const float left = (free - card) / 2 - static_cast<float>(i) * (shows ? card + gap : card - free);
+        const float middle = (free - card) / 2 - static_cast<float>(i) * (shows ? card + gap : card - free);
         const Ref<Object> screen = places[shows + i]->FindBelow("Screen");
-        screen->SetAnchoredPosition({left, !shows ? 38 : small ? (i ? 12 : 148) : i ? -122 : 101});
+        screen->SetAnchoredPosition({middle, !shows ? 38 : small ? (i ? 80 : 214) : wide ? (i ? -106 : 88) : i ? -122 : 101});
         screen->SetScale(free / Drawn);
         const float cord = shows && i ? 40 : 300;  // the lower one hangs on the other
         for (const char* const side : {"Cord1", "Cord2"}) screen->Child(side)->SetSize({6, cord});
@@ -96,14 +101,14 @@ void ShowRecordVideoUIPopupView::HangOnWall() {
         if (!shows) screen->Child("Later/Price/Missing")->SetAnchoredPosition({0, 2});
         const Ref<Object> cat = screen->Child("Cat");
         cat->SetActive(i == 1);
-        cat->SetScale(small ? 0.72f : 0.6f);
+        cat->SetScale(small ? 1.f : 0.6f);
         cat->Child("Seat")->SetScale({beside ? 1 : -1, 1, 1});  // she looks at the newest show, or at the next one
-        cat->SetAnchoredPosition(shows ? Vector2(0, -364) : Vector2(-(free + gap) / 2, -296));
+        cat->SetAnchoredPosition(shows ? Vector2(-34, -452) : Vector2(-(free + gap) / 2, -296));
         const float newest = free / 2 + static_cast<float>(shows) * (card + gap);  // its left edge
         if (!beside) continue;
-        const float room = row->padding.x, wide = std::min(room + 60, 296.f);
-        cat->SetScale(wide / 314 * Drawn / free);
-        cat->SetAnchoredPosition(Vector2(std::max(wide / 2 - room, -room / 2) - newest, -136) * (Drawn / free));
+        const float room = row->padding.x, chair = std::min(room + 60, 296.f);
+        cat->SetScale(chair / 314 * Drawn / free);
+        cat->SetAnchoredPosition(Vector2(std::max(chair / 2 - room, -room / 2) - newest, -136) * (Drawn / free));
     }
 }
 
