@@ -143,9 +143,6 @@ def _seats(r):
         r.stand(thing(cushion(194, 170, 84, soft(colour), puffy=.66)), x, 724)
     r.stand(thing(slab(star_line(58, .6), 44, soft('#FFC42A'), (0, 0, 52), (-16, 8, 0), r=21)), 424, 748, -8)
     r.stand(thing(slab(heart_line(50), 44, soft('#A86CFF'), (0, 0, 46), (-16, -8, 0), r=21)), 806, 748, 8)
-    bucket = _popcorn()
-    bucket.scale = [.66] * 3
-    r.stand(thing(bucket), 898, 754)
     corn = [ball(9.5, paint(dice.choice(('#FFF3CC', '#FFE79C', '#FFFBEA')), .1), (x + 9 * cos(a), y + 9 * sin(a), 9 + 5 * (a > 4)))
             for x, y in ((-372, 2), (-334, 22), (-300, -6), (-92, 8), (-54, -10), (-18, 18), (74, -4), (226, -12), (336, 4), (368, 30), (402, -8), (452, 16))
             for a in (x, x + 2.1, x + 4.2)]
