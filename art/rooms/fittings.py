@@ -384,8 +384,10 @@ def cat(held=None, room=0, looks=0):
     delights her: she laughs, with wide eyes.
     """
     fur, deep, light = (paint(c, .1, sheen=.5) for c in ('#F9BC7C', '#E58A42', '#FFEEDC'))
-    eye, gleam = paint('#2E1836', .9), paint('#FFFFFF', glow=1.5)
-    face = [cushion(124, 98, 100, fur, (0, 0, 74), puffy=.82)]
+    if looks:
+        fur = paint('#F4954A', .15, ends='#FFB56C', sheen=.4)
+    eye, gleam, pad = paint('#2E1836', .9), paint('#FFFFFF', glow=1.5), paint('#FF9CBB', .3)
+    face = [cushion(132, 104, 104, fur, (0, 0, 72), puffy=1) if looks else cushion(124, 98, 100, fur, (0, 0, 74), puffy=.82)]
     for s in (-1, 1):
         face += [mesh([(s * 56, -8, 148), (s * 14, -8, 168), (s * 50, 0, 200), (s * 36, 30, 150)], [(0, 1, 2), (1, 3, 2), (3, 0, 2)], fur,
                       round_by=5),
@@ -405,7 +407,8 @@ def cat(held=None, room=0, looks=0):
             cushion(52, 40, 66 * tall, light, (0, -32, 12), puffy=.9)]
     feet = [cushion(34, 42, 24, light, (s * 24, -44, 0), puffy=.8) for s in (-1, 1)]
     if held:
-        feet = [cushion(38, 46, 40, light, (s * 58, -74, 0), (-20, 0, s * 16), puffy=.9) for s in (-1, 1)]
+        feet = [egg(46, 44, 50, light, (s * 60, -74, -4), (-12, 0, s * 10)) for s in (-1, 1)]
+        feet += [egg(wide, 7, high, pad, (s * 60 + x, -95 + .08 * abs(x), z)) for s in (-1, 1) for x, z, wide, high in ((0, 8, 19, 14), (-11, 22, 8, 10), (0, 26, 8, 10), (11, 22, 8, 10))]
         arm = lambda s: smooth_line([(s * 34, -6, 74 + room * .6), (s * 60, -34, 60 + room * .4), (s * 58, -72, 52 + room * .3), (s * 36, -104, 54 + room * .3)], 8)
         feet += [tube(arm(s), 14, fur) for s in (-1, 1)]
         feet += [egg(36, 30, 32, light, (s * 32, -108, 38 + room * .3)) for s in (-1, 1)]

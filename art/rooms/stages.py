@@ -196,7 +196,8 @@ def show_seat(out):
     r.stand(thing(chair, put(watcher, 0, -34, 76)), 680, 700, 9, .78)
     r.lamp(1080, 60, 560, '#FFE6C4', 190, 120, (683, 520, 200))
     r.lamp(420, 120, 620, '#FFE8F4', 50, 200, (683, 520, 200))
-    r.air('#F2ECFF', .66)
+    r.lamp(683, 420, 500, '#FFF4E4', 20, 160, (683, 560, 0))
+    r.air('#F2ECFF', .7)
     r.shoot(out, 'Her cat watches her shows, with popcorn.', 1.5, 64, (534, 374, 314, 368), True, shown=1, few=True, glow=.2)
 
 
