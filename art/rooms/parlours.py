@@ -9,8 +9,8 @@ import gowns
 import town
 from awards import crown_to_win
 from fittings import teddy
-from furniture import (along, balloon, bottle, bow, cloud, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, glass, gold, heart, lit_frame, plait, pompom,
-                       pot, pouffe, radio, rail, reflection, shelf, stage, star, window)
+from furniture import (along, bottle, bow, cloud, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, glass, gold, heart, lit_frame, plait, pompom, pot,
+                       radio, rail, reflection, shelf, stage, star, window)
 from room import Room
 from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line,
                     star_line, thing, tube)
@@ -66,46 +66,40 @@ def _niche(wide, high, low, top, boards, *things):
                  [box(wide, 70, 10, board, 3, (0, -36, z)) for z in boards], box(wide + 72, 84, 24, board, 8, (0, -42, -18)), things)
 
 
-def _cupboard(wide, high, *things):
-    """Let into the wall, with light inside and a golden rim; quiet, so that the booth stands out."""
-    lilac = paint('#D8B4F6', .5)
-    rim = lambda grow, r, what: tube([(x, -12, z) for x, z in arch_line(wide + 2 * grow, high + grow)], r, what)
-    return thing(pane(arch_line(wide, high), paint('#8A48CC', .1, ends='#C078E4'), (0, -4, 0)), rim(9, 10, lilac), rim(0, 4, gold()),
-                 box(wide + 44, 84, 22, lilac, 8, (0, -42, -16)), things)
+def _vault(grow=0):
+    """A closet's outline, grown by so much: two stand in the wall."""
+    wide, high, low = 126 + grow, 358 + grow, 250
+    return [(-wide, 0), *((wide * cos(a), low + (high - low) * sin(a)) for a in (pi - pi * i / 48 for i in range(49))), (wide, 0)]
+
+
+def _closet(*things):
+    """Let deep into the wall, with warm light inside and a golden rim."""
+    deep, line, gilt, cream = 96, _vault(), gold(), paint('#FFECF4', .5)
+    rim = lambda grow, r, what: tube([(x, -8, z) for x, z in _vault(grow)], r, what)
+    return thing(pane(line, paint('#D62C7C', .1, ends='#FF7C9C'), (0, deep, 0)),
+                 mesh([(x, y, z) for y in (0, deep) for x, z in line], grid(1, len(line) - 1), paint('#FFA07C', .2)),
+                 box(252, deep, 10, paint('#FFC0A4', .5), 0, (0, deep / 2, -9)), rim(13, 13, cream), rim(0, 4, gilt), rim(27, 5, gilt),
+                 box(318, 70, 30, cream, 9, (0, -22, -27)), tube([(-155, -58, -4), (155, -58, -4)], 4, gilt), things)
 
 
 def _gowns():
-    """Her best dresses on a golden rail, with shoes below them: whole on phones, and beyond the edge of a tablet."""
-    wide, high, metal = 252, 390, gold()
-    x = wide / 2
-    hung = [put(_larger(cut(*colours), .88), at, y, high - 8) for cut, at, y, colours in
-            ((gowns.frilled, -60, -116, ('#FFDCEA', '#FF4C8C', '#FFC22E', '#FFF6E6')), (gowns.draped, 0, -140, ('#FFF2C0', '#FFB021', '#FFC94E', '#F0487E')),
-             (gowns.frilled, 61, -116, ('#D8F0FF', '#4494F8', '#FFF6E6', '#FFC22E')))]
-    for dress, turn in zip(hung, (14, -4, -14)):
-        dress.rotation_euler.z, dress.scale.z = radians(turn), 1.04
-    shoes = [put(_larger(_pump(colour, sign), .9), at, -96, 40) for at, colour, sign in
-             ((-76, '#F0407C', heart(10, '#FFE3EE', 6)), (2, '#8A62DC', star(11, thick=6)), (80, '#2FC4B2', heart(10, '#FFE3EE', 6)))]
-    return thing(tube([(-x, -90, 20), (-x, -90, high), (x, -90, high), (x, -90, 20)], 7, metal), [ball(12, metal, (s * x, -90, high)) for s in (-1, 1)],
-                 box(wide + 6, 84, 20, paint('#D8B4F6', .5), 8, (0, -96, 20)), [ball(12, paint('#FFF6EC', .5), (s * (x - 14), y, 10)) for s in (-1, 1) for y in (-124, -70)],
-                 hung, shoes)
+    """Two of her best dresses, each whole and clear of the other one, and shoes below them."""
+    hung = []
+    for cut, x, colours in ((gowns.draped, -67, ('#FFF2C0', '#FFB021', '#FFC94E', '#8A55DC')), (gowns.frilled, 54, ('#D8F0FF', '#3C9CF8', '#FFF6E6', '#FFC22E'))):
+        hung.append(put(cut(*colours), x, 34, 305))
+        hung[-1].scale = .82, .82, .93
+    shoes = [put(_larger(_pump(colour, sign), 1.06), x, 6, 2) for x, colour, sign in ((-64, '#2FC4B2', heart(10, '#FFE3EE', 6)), (56, '#8A62DC', star(11, thick=6)))]
+    return _closet(tube([(-104, 34, 314), (104, 34, 314)], 5, gold()), hung, shoes)
 
 
 def _treasures():
-    """What goes with a dress: crown, shoes and bags."""
-    crown = put(_larger(thing(crown_to_win()), .78), 0, -46, 300)
-    shoes = [put(_larger(_pump(colour, sign), 1.24), x, -42, 138)
-             for x, colour, sign in ((-57, '#F0407C', heart(10, '#FFE3EE', 6)), (60, '#2FC4B2', star(11, thick=6)))]
-    bags = [put(_larger(_handbag(*colours, clasp), 1.16), x, -44, 8)
-            for x, colours, clasp in ((-57, ('#FFC83E', '#FFDC7A'), heart(10, '#F0407C', 6)), (57, ('#F47BB0', '#FFA9CB'), star(11, thick=6)))]
-    board = paint('#E6CCFA', .5)
-    return _cupboard(244, 384, crown, cushion(112, 50, 40, paint('#F0487E', .2, sheen=.9), (0, -42, 236), puffy=.6), shoes, bags,
-                     [box(244, 70, 10, board, 3, (0, -36, z)) for z in (128, 230)])
-
-
-def _footstool():
-    """Where she tries shoes on; a new hat waits there in its box."""
-    hat = [lathe([(0, 0), (42, 0), (42, 46), (0, 46)], paint('#2FC4B2', .4)), lathe([(0, 38), (46, 38), (46, 54), (0, 56)], paint('#FFF6EC', .5), soft=1)]
-    return thing(pouffe(66, 58, '#F0487E'), put(thing(hat), 0, -4, 70), put(_larger(thing(bow(paint('#F0487E', .4), gold())), .9), 0, -10, 132))
+    """What goes with a dress: shoes and bags, and above them a cushion for the crown."""
+    shoes = [put(_larger(_pump(colour, sign), 1.2), x, 24, 124)
+             for x, colour, sign in ((-58, '#8A62DC', star(11, thick=6)), (62, '#2FC4B2', heart(10, '#FFE3EE', 6)))]
+    bags = [put(_larger(_handbag(*colours, clasp), 1.16), x, 24, 2)
+            for x, colours, clasp in ((-58, ('#FFC83E', '#FFDC7A'), heart(10, '#F0407C', 6)), (58, ('#3FA4F4', '#8ACCFF'), star(11, thick=6)))]
+    return _closet(cushion(116, 54, 32, paint('#8A55DC', .2, sheen=.9), (0, 24, 204), puffy=.6), shoes, bags,
+                   [box(252, 90, 10, paint('#FFECF4', .5), 3, (0, 48, z)) for z in (114, 196)])
 
 
 def _dressing_room():
@@ -114,11 +108,11 @@ def _dressing_room():
     room.walls(-230, 1436, -60, paint('#7E44CC', .05), paint('#6A36B4', .05), paint('#FF9F6C', .62))
     room.stripes(-230, 1430, -60, 530, 74, paint('#8C54DA', .05))
     room.boards(110, '#E07C4E')
-    room.hang(thing(box(1700, 14, 70, paint('#6432AC', .3), 2, (0, -4, 0)), box(1700, 26, 10, gold(), 5, (0, -10, 66))), 603, 530)
-    room.stand(_gowns(), 60, 592, size=.95)
-    # a long screen shows it; on others, the signs for what she can put on stand there
-    room.hang(_treasures(), 887, 462, 18)
-    room.stand(_footstool(), 966, 674)
+    # a long screen shows both closets; on others, the signs for what she can put on stand before one, and the other one is beyond their edge
+    for x, things in ((3, _gowns()), (894, _treasures())):
+        room.opening(_vault(2), x, 503)
+        room.hang(things, x, 503)
+    crown = room.hang(thing(_larger(thing(crown_to_win()), .80)), 894, 219, -22)
     podium = room.stand(stage(290, '#E8356F', '#FF9DBB', 26, 24, .36), 476, 690)
     podium.scale.y *= .4                                                        # so flat that all of it is seen below her
 
@@ -129,18 +123,19 @@ def _dressing_room():
     room.lamp(240, -160, 760, '#FFF0DC', 260, 160)
     room.spot(476, -260, 620, (476, 640, 330), 46, strong=1500)                 # the main light: a pool where she stands
     room.beams = [(476, -330, 476, 860, 330, .3, '#FFD9A0')]
-    for x, y in ((10, 110), (888, 60)):                                        # rail and cupboard have their own
-        room.lamp(x, y - 60, 170, '#FFE0B0', 44, 60, (x, y + 200, 0))
+    for x in (3, 894):                                                          # in each closet, and before it
+        room.lamp(x, 190, -30, '#FFC470', 44, 120, (x, 503, -50))
+        room.lamp(x, 60, 330, '#FFE8D0', 90, 120, (x, 350, 0))
     room.lamp(476, 300, 170, '#FFB46A', 500, 260, (476, 300, 0))                # the bulbs' light on the wall round the booth
     room.air('#F4E4FF', .72)
-    return room, booth, podium, inside
+    return room, booth, podium, inside, crown
 
 
 def dress(out):
-    room, _, _, inside = _dressing_room()
+    room, _, _, inside, crown = _dressing_room()
     for part in inside.children_recursive:
         part.hide_render = True                                                 # the frame stays, for its shade: the other picture lies exactly on it
-    return room.shoot(out, 'Dress-up: the fitting booth stands before it, the wardrobe opens on the right.', rays=32)
+    return room.unseen(crown).shoot(out, 'Dress-up: the fitting booth stands before it, between two closets in the wall.', rays=32)
 
 
 #: the bulbs of the booth, and their light on its frame: drawn, for a photograph would need thousands of rays for it
@@ -155,7 +150,7 @@ SHINE = '''  <filter id="far" x="-20%" y="-20%" width="140%" height="140%"><feGa
 
 
 def dress_booth(out):
-    room, booth, podium, _ = _dressing_room()
+    room, booth, podium, *_ = _dressing_room()
     around = slab([(-216, -10), (216, -10), (216, 900), (-216, 900)], 2, '#FFFFFF', (0, 6, 0), r=.5, holes=[arch_line(360, 514)])
     room.only(booth, podium)
     around.parent, around.visible_shadow, around.visible_diffuse = booth, False, False
@@ -164,15 +159,10 @@ def dress_booth(out):
     out.write_text(out.read_text().replace('</svg>', SHINE))
 
 
-def toy_balloons(out):
-    room = Room(eye=120, foot=290, view=20)
-    room.stand(thing(balloon(-32, 10, 250, 31, '#FFC22E'), balloon(34, 14, 252, 30, '#1FB8A6'), balloon(2, -24, 196, 34, '#F0487E'),
-                     cushion(44, 34, 26, paint('#A57BEC', .3), puffy=.3), heart(9, '#FFE3EE', 6, (0, -18, 13)),
-                     [lathe([(0, z), (r, z)], glass('#5A1A3A', strong), (4, 0, 0)) for r, z, strong in ((38, -2, .16), (31, -1.5, .2), (25, -1, .3))]),
-               70, 284)
-    room.lamp(-60, -160, 500, '#FFF0DC', 420, 130, (70, 120, 0)).visible_glossy = True       # balloons shine
-    room.air('#FFEFF4', .95)
-    return room.shoot(out, 'Balloons that swing.', 2, part=(0, 0, 140, 300), clear=True, shown=.75)
+def toy_crown(out):
+    room, *_, crown = _dressing_room()
+    room.only(crown)
+    return room.shoot(out, 'The crown in the closet of the dressing room.', 2, 64, part=(824, 143, 140, 130), clear=True, glow=0, shown=.75)
 
 
 # -- make-up -------------------------------------------------------------------------------------------------

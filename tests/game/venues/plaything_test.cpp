@@ -5,12 +5,11 @@ using namespace game;
 
 namespace {
 
-TEST_F(VenueTest, AToyAnswersATouchAndComesToRestWhereItWas) {
-    const std::tuple<GameSceneID, const char*, const char*> toys[] = {{GameSceneID::Dress, "Balloons", "toy_balloon"},
-                                                                      {GameSceneID::Spa, "Duck", "toy_duck"},
-                                                                      {GameSceneID::Clinic, "Bear", "toy_bear"},
-                                                                      {GameSceneID::HairSalon, "Poodle", "toy_poodle"}};
-    for (const auto& [venue, name, sound] : toys) {
+class Toys : public VenueTest {
+protected:
+    using VenueTest::VenueTest;
+
+    void AnswersAndComesToRest(GameSceneID venue, const char* name, const char* sound) {
         SCOPED_TRACE(name);
         Enter(venue);
         const Ref<Object> toy = Object::Find(name);
@@ -27,7 +26,20 @@ TEST_F(VenueTest, AToyAnswersATouchAndComesToRestWhereItWas) {
         RunFor(1.3f);
         EXPECT_EQ(place(), rest);
     }
+};
+
+TEST_F(Toys, AnswerATouchAndComeToRestWhereTheyWere) {
+    AnswersAndComesToRest(GameSceneID::Spa, "Duck", "toy_duck");
+    AnswersAndComesToRest(GameSceneID::Clinic, "Bear", "toy_bear");
+    AnswersAndComesToRest(GameSceneID::HairSalon, "Poodle", "toy_poodle");
 }
+
+class ToysOnALongPhone : public Toys {
+protected:
+    ToysOnALongPhone() : Toys(1707) {}
+};
+
+TEST_F(ToysOnALongPhone, AnswerInTheClosetBesideHer) { AnswersAndComesToRest(GameSceneID::Dress, "Crown", "toy_bulbs"); }
 
 class ToysOnATablet : public VenueTest {
 protected:
@@ -36,7 +48,7 @@ protected:
 
 TEST_F(ToysOnATablet, AreAwayWhereItsButtonsWouldHideThem) {
     Enter(GameSceneID::Dress);
-    EXPECT_FALSE(Object::Find("Balloons"));
+    EXPECT_FALSE(Object::Find("Crown"));
 }
 
 TEST_F(ToysOnATablet, AnswerDownToTheirPaws) {

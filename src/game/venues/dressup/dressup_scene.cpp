@@ -22,9 +22,8 @@ namespace {
 constexpr Vector3 CameraFar{-1.5f, 10.9f, 23.9f}, CameraNear{0.3f, 10.9f, 12.4f};
 constexpr Vector3 CharacterPlace{2.4f, 0.35f, 0.89f};
 constexpr Vector3 BelowTheBar{2.4f, -0.02f, 0.89f};  // on a tablet, where it is above her
-constexpr Vector3 BalloonsAside{-604, -322, 0};      // where her coins lay
 constexpr Color Rose{0.52f, 0.04f, 0.3f, 0.7f};      // her shadow
-constexpr Color Quiet{0.8f, 0.66f, 0.92f, 1};        // what is left of the room's light when all looks at her
+constexpr Color Quiet{0.93f, 0.83f, 0.97f, 1};       // what is left of the room's light when all looks at her
 constexpr int HandIndex = 0;
 
 // The height of a column of cells.
@@ -328,7 +327,6 @@ Routine GameDressupSceneManager::BeProud() {
     for (const Ref<Object>& light : lights) light->SetActive(true);
     if (bgTextureTrans_)
         for (Object* const picture : bgTextureTrans_->Children()) Tween::Color(Ref<Object>(picture), Quiet, 0.6f);
-    if (balloons) Tween::Color(balloons, Quiet, 0.6f);
     joy->Play();
     she_->selfAnimator->SetFloat("Proud", 1);
     she_->selfAnimator->Play("Idle");
@@ -353,9 +351,8 @@ bool GameDressupSceneManager::ProcessBackkeyEvent() {
 
 void GameDressupSceneManager::NextButton() {
     isStarFull_ = true;
-    ResetCamera(mSceneId);                                                                // the star is hers: all of her is seen
-    if (roateRoleTip) roateRoleTip->Destroy();                                            // she turns by herself now, for joy
-    if (balloons) Tween::MoveLocal(balloons, BalloonsAside, 0.5f).With(Ease::InOutSine);  // the way on will stand there
+    ResetCamera(mSceneId);                      // the star is hers: all of her is seen
+    if (roateRoleTip) roateRoleTip->Destroy();  // she turns by herself now, for joy
     StartRoutine(BeProud());
     GameSceneManagerBase::NextButton();
 }

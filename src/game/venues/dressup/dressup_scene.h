@@ -25,8 +25,7 @@ public:
     Ref<Object> BackMapButton;  // not before the guide is over
     Ref<Object> roateRoleTip;   // says that she can be turned; gone with the first turn
     Ref<Object> itemGrideTrans;
-    Ref<Particles> joy;  // behind her, at whatever she puts on
-    Ref<Object> balloons;
+    Ref<Particles> joy;               // behind her, at whatever she puts on
     std::vector<Ref<Object>> lights;  // of the booth, for who has dressed
     float closeness = 1;              // how far the camera follows the tabs to what they dress; less keeps her face in sight
     float rise = 1;                   // and how far she goes up for them; less keeps her hair below the bar
@@ -34,8 +33,8 @@ public:
 
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, targetAnimatorController, mirrorModel, mirrorParent, poolManager, BackMapButton, roateRoleTip, itemGrideTrans, joy, balloons,
-               lights, closeness, rise, back);
+        FIELDS(type, targetAnimatorController, mirrorModel, mirrorParent, poolManager, BackMapButton, roateRoleTip, itemGrideTrans, joy, lights,
+               closeness, rise, back);
     }
     void OnStart() override;
     void OnUpdate() override;
