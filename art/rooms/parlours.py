@@ -399,19 +399,17 @@ def hair(out):
     room.walls(-110, 1476, -60, paint('#B070FA', .05), paint('#A060F0', .05), paint('#FFA488', .6))
     for i in range(-12, 12):                                                    # tiles
         for j in range(i % 2, 14, 2):
-            painted(box(150, 150, 1, paint('#FFD2A8', .6), 0, (150 * i + 75, -150 * j - 75, room.eye - room.foot)))
+            painted(box(150, 150, 1, paint('#FFC8A2', .6), 0, (150 * i + 75, -150 * j - 75, room.eye - room.foot)))
     room.folds(-110, 1476, -60, 566, 62, paint('#B070FA', .05, sheen=.3))
     shape = lambda grow: arch_line(450 + 2 * grow, 466 + grow)
-    view = put(window(600, 450, '#FF7FB4', sky=('#A6E0FF', '#2F9AEC'), clouds=((-.34, .34, .20), (.35, .56, .20), (-.30, .72, .12))), 0, 410, 120)
-    room.hang(reflection(1900, 700, 420, paint('#FFE3F0', .05), paint('#FFF1F7', .05), paint('#FFDCD2', .4), view), 683, 566)
+    # satin of one deep colour behind her head: foam, hair and head-dress stand out from it
+    room.hang(thing(sheet(520, 500, paint('#149CF0', .35, sheen=.6), 8, 13, (0, 46, 500))), 683, 566)
     room.opening(shape(2), 683, 566)
     # golden locks, curled like those on the roof of the house in the town
     curls = [curl((36, 29)[i % 2], (x, -16 - 8 * (i % 2), z), ('#FFD25A', '#F0981A')) for i, (x, z) in enumerate(along(shape(26), 52))]
     # lamps among them, and hidden behind them what shines on the wall
     lamps = thing(bulbs([(x, -44, z) for x, z in along(shape(-2), 52)], 10, '#FFCB78', 3.4), tube([(x, -4, z) for x, z in shape(48)], 8, paint('#FFA860', glow=9)))
-    room.hang(thing(curls, lamps, tube([(x, -14, z) for x, z in shape(0)], 8, paint('#FFF6EC', .5)), pane(shape(0), glass(), (0, -2, 0)),
-                    _gleam((-180, 50, 60, 300, .4), (-100, 18, 60, 330, .4), (90, 40, 40, 280, .3))),
-              683, 566)
+    room.hang(thing(curls, lamps, tube([(x, -14, z) for x, z in shape(0)], 8, paint('#FFF6EC', .5))), 683, 566)
     # a place for somebody else at her left; the mirror above it is a picture of its own, for it shows her. What would stand at the right, a shelf cuts through
     room.hang(shelf(190, '#FFF6EC',
                     [bottle(h, c, l, at=(x, -28, 0))
@@ -426,7 +424,7 @@ def hair(out):
     room.lamp(683, 300, 60, '#FFC070', 90, 300, (683, 300, 0))
     for x in (54, 1092):                                                        # spots from the ceiling warm the wall
         room.lamp(x, 60, 190, '#FFC48A', 30, 120, (x, 330, 0))
-    room.lamp(683, -200, -100, '#FFF6EE', 300, 200, (683, 450, -420))
+    room.lamp(683, 150, 130, '#FFF6EE', 110, 160, (683, 400, -46))
     room.air('#FFF0F4', .70)
     return room.shoot(out, 'Hair salon: a tall mirror behind her, and a place for somebody else beside her.', rays=40)
 
