@@ -21,8 +21,8 @@ from skeleton import REST
 from surface import join, mix, smooth, spline
 from things import Thing
 
-#: where they hang: at the points of wet strands; from the two before her drops fall twice as often
-BEFORE = (.098, -.110, .832), (-.098, -.110, .832)
+#: where they hang: on the wet strands beside her face, from which drops fall twice as often, and at the points of those behind her
+BEFORE = (.106, -.068, .985), (-.102, -.070, .915)
 TIPS = np.array((BEFORE[0], (-.096, .056, .800), (.050, .090, .785), BEFORE[1], (.096, .056, .800),
                  BEFORE[0], (-.050, .090, .785), (.020, .096, .772), BEFORE[1], (-.020, .096, .772)))
 DROPS = len(TIPS)
@@ -66,8 +66,8 @@ def drops(path):
     places = on_head(TIPS) @ np.array(UPRIGHT).T
     nodes = [{'name': 'salon_drop', 'children': [1, *range(2, DROPS + 2)]}, {'name': 'drops', 'mesh': 0, 'skin': 0}]
     nodes += [{'name': f'drop {i}', 'translation': place.tolist()} for i, place in enumerate(places)]
-    points, normals, colours, corners = mesh([turned('#26363e', (.0004, -.0115), (.0050, -.0095), (.0078, -.0040), (.0070, .0025), (.0026, .0115), (.0002, .0190)),
-                                              ball('#b4c4cc', .0020, (-.0026, -.0080, -.0010), 1.5)])
+    points, normals, colours, corners = mesh([turned('#10181c', (.0004, -.0115), (.0050, -.0095), (.0078, -.0040), (.0070, .0025), (.0026, .0115), (.0002, .0190)),
+                                              ball('#5c686e', .0020, (-.0026, -.0080, -.0010), 1.5)])
     count = len(points)
     whole = (np.tile(points, (DROPS, 1)), np.tile(normals, (DROPS, 1)), np.tile(colours, (DROPS, 1)),
              np.concatenate([corners + i * count for i in range(DROPS)]), np.repeat(np.eye(DROPS + 2)[2:], count, axis=0))
@@ -83,7 +83,7 @@ def drops(path):
             down = .45 * smooth(way, .35, 1.1) ** 2
             size = smooth(way, 0, .3) * smooth(way, 1, .9) if not ends else smooth(t, 1, .5) * (i % 3 == 0)
             tracks[i + 2, 'translation'] = place - np.outer(down, (0, 1, 0))
-            tracks[i + 2, 'scale'] = np.repeat(np.maximum(size, .0001)[:, None], 3, axis=1)
+            tracks[i + 2, 'scale'] = np.repeat(np.maximum(.6 * size, .0001)[:, None], 3, axis=1)
         return FALL, tracks
     return save(path, nodes, {'drop_start': falling(False), 'drop_end': falling(True)}, lambda _: .002, [whole])
 
@@ -103,15 +103,15 @@ def strands(path):
     return save(path, rest(), {'hair_start': sway(np.ones(len(t))), 'hair_end': sway(smooth(t, .6, 0))}, lambda _: .004)
 
 
-#: where wet strands lie together on her left cheek and shoulder; how far aside of that each one begins and ends, its length, half its width and
+#: where wet strands lie together beside her left cheek and behind her shoulder, so that face and cape are free; how far aside of that each one begins and ends, its length, half its width and
 #: where in its waves it begins
-TOGETHER = np.array([(.106, -.036, 1.090), (.111, -.046, 1.040), (.114, -.055, .995), (.113, -.064, .956), (.102, -.077, .922), (.090, -.093, .892), (.086, -.106, .866),
-                     (.092, -.116, .844), (.105, -.121, .832), (.119, -.121, .836)])
+TOGETHER = np.array([(.103, -.046, 1.112), (.112, -.042, 1.046), (.118, -.036, 1.002), (.124, -.020, .962), (.127, .000, .926), (.127, .020, .896), (.124, .036, .870),
+                     (.121, .046, .848), (.120, .052, .830), (.122, .056, .814)])
 CLINGING = ((-.003, -.010, .98, .0290, .2), (.013, .005, 1., .0280, .4), (.028, .018, .86, .0230, .6))
 
 
 def clinging(side, stagger):
-    """Wet strands on one side of her face, so close that they are one lock, which runs out in one soft curl on her cape: tips apart are cut straw."""
+    """Wet strands on one side of her face, so close that they are one lock: tips apart are cut straw."""
     s, size, parts = np.linspace(0, 1, 12), np.array((.5, .75, .90, .98, 1, .98, .92, .82, .68, .52, .34, .14)), []
     for k, (root, end, long, wide, phase) in enumerate(CLINGING):
         path = spline(TOGETHER, s * (long - stagger * (k % 2)))
@@ -149,21 +149,17 @@ def wet_hair(path, armature):
 #: where it begins to grow, seen from the front: aside of the joint of her head and above it
 HEAPS = np.array([(wide * np.sin(a), .125 + tall * np.cos(a)) for count, wide, tall, ends in ((12, .146, .150, 1.45), (10, .122, .104, 1.2))
                   for a in np.linspace(-ends, ends, count)])
-#: clouds all over it, no two of which are alike: degrees from the front and above the middle of her head, radius
-PUFFS = (-50, 46, .038), (-21, 50, .032), (6, 50, .026), (29, 47, .034), (56, 44, .036), (-72, 26, .034), (76, 24, .040), (-93, 8, .028), (94, 6, .026), \
-    (112, 44, .046), (-112, 44, .046), (62, 68, .052), (-62, 68, .050), (-8, 68, .044), (28, 70, .040), (-100, 32, .030), (100, 34, .028), (84, -10, .017), (-84, -8, .020)
-#: those that slide down her wet locks, and two that have landed further down: place, radius
-SLIDING = ((.106, -.044, 1.124), .025), ((.113, -.052, 1.092), .019), ((.117, -.060, 1.066), .013), ((.119, -.066, 1.046), .009), \
-    ((-.105, -.042, 1.116), .023), ((-.112, -.050, 1.088), .015), ((-.116, -.057, 1.068), .010), \
-    ((.108, -.086, .944), .017), ((.091, -.098, .938), .012), ((.114, -.078, .926), .010), ((-.098, -.082, .962), .014), ((-.088, -.092, .952), .009)
+#: soft lobes all round it, like whipped cream: degrees from the front and above the middle of her head, radius
+PUFFS = (-96, 18, .036), (-76, 36, .044), (-45, 47, .046), (-14, 51, .044), (16, 51, .044), (47, 47, .046), (78, 36, .044), (97, 18, .036), \
+    (-114, 44, .046), (114, 44, .046), (-64, 66, .046), (64, 66, .046)
 #: a heap of clouds on top of her head
-HEAP = SimpleNamespace(blobs=[((0, .022, 1.186), (.098, .098, .068), 0), ((0, .074, 1.150), (.098, .062, .078), .030)])
-CLOUDS = [*((hair.over(turn, rise, .75 * r), r) for turn, rise, r in PUFFS), *((np.array(centre), r) for centre, r in SLIDING)]
+HEAP = SimpleNamespace(blobs=[((0, .022, 1.194), (.100, .098, .062), 0), ((0, .074, 1.144), (.098, .062, .074), .030)])
+CLOUDS = [(hair.over(turn, rise, .72 * r), r) for turn, rise, r in PUFFS]
 #: what a child makes of it: a curl as on an ice cream, whose tip falls over; and a dab lands on her nose
-WINDS = np.linspace(0, 1, 64)
-CURL = np.column_stack([-.014 + .050 * (1 - WINDS) ** .9 * np.cos(14 * WINDS + 2.6) - .040 * smooth(WINDS, .78, 1.04), .004 + .046 * (1 - WINDS) ** .9 * np.sin(14 * WINDS + 2.6),
-                        1.232 + .124 * WINDS - .026 * smooth(WINDS, .86, 1.02)])
-THICK = .0280 * (1 - WINDS) ** .8 + .0050
+WINDS = np.linspace(0, 1, 80)
+CURL = np.column_stack([-.004 + .043 * (1 - WINDS) ** .8 * np.cos(13 * WINDS + 2.6) - .012 * smooth(WINDS, .86, 1.04), .004 + .040 * (1 - WINDS) ** .8 * np.sin(13 * WINDS + 2.6),
+                        1.262 + .084 * WINDS - .008 * smooth(WINDS, .92, 1.02)])
+THICK = .0215 * (1 - WINDS) ** .6 + .0050
 DAB = ((.001, -.1245, 1.0235), .0092), ((-.007, -.1200, 1.0290), .0056)
 #: the picture on it, which looks at her from in front: how many points wide and high, and where it begins and ends
 FINE, WEST, FOOT, WIDE = 640, -.200, .910, .440
@@ -185,7 +181,7 @@ def heaped(p):
     q = stirred(p)
     far = clay(q, HEAP)
     for centre, r in CLOUDS:
-        far = melted(far, np.linalg.norm(q - centre, axis=-1) - r, .004)
+        far = melted(far, np.linalg.norm(q - centre, axis=-1) - r, .008)
     return far
 
 
@@ -247,8 +243,8 @@ def froth():
         left = left[(far >= 4e-4) & (p[left, 1] < .1)]
     spots = p[found]
     normal, picture = uphill(shape, spots), np.ones((FINE * FINE, 3))
-    open_ = smooth(np.mean([shape(spots + normal * far) / far for far in (.008, .018, .034)], axis=0), .35, .95)
-    lit = smooth(normal @ (-.42, -.50, .76), -.40, .86) * smooth(-normal[:, 1], -.05, .55)
+    open_ = smooth(np.mean([shape(spots + normal * far) / far for far in (.008, .020, .042)], axis=0), .40, 1.0)
+    lit = smooth(normal @ (-.46, -.62, .64), -.30, 1.) * smooth(-normal[:, 1], -.05, .55)
     hue = np.sin(spots @ (23., 13., 27.) + 1)
     pearl = np.array((.74, .64, .98)) + np.outer(smooth(hue, .1, .9), (.20, .06, -.04)) + np.outer(smooth(hue, -.1, -.9), (-.10, .18, .01))
     picture[found] = mix(np.ones(3), pearl, (1 - lit * (.18 + .82 * open_))[:, None])
@@ -269,7 +265,7 @@ def froth():
         shine = smooth(np.hypot(up - .42, across + .40), .26 + soft, .26 - soft * .5) + .7 * smooth(np.hypot(up + .50, across - .46), .13 + soft, .10)
         patch[:] = mix(colour, np.ones(3), np.clip(shine, 0, 1)[..., None])
     at = np.argwhere(there)
-    for count, small, large in ((26, 4., 7.), (14, 8., 13.)):
+    for count, small, large in ((9, 5., 8.), (6, 10., 15.)):
         for i, j in at[random.choice(len(at), count, False)]:
             bubble(i, j, small + (large - small) * random.rand() ** 2)
     for _ in range(8):                                                                          # beyond its outline, or that would be white
@@ -311,7 +307,7 @@ def duck():
              *(egg((side * .0095 + .0012, -.0276, .0452), (.0015, .0010, .0017), '#ffffff', 1) for side in (1, -1))]
     a = np.radians(-4)
     turn = np.array(((np.cos(a), -np.sin(a), 0), (np.sin(a), np.cos(a), 0), (0, 0, 1)))
-    return [(1.40 * p @ turn.T + (.070, -.040, 1.246), *more) for p, *more in parts]
+    return [(1.30 * p @ turn.T + (.100, -.056, 1.230), *more) for p, *more in parts]
 
 
 def kept(faces, seen):
