@@ -441,29 +441,43 @@ def hair_mirror(out):
     return room.shoot(out, 'The little mirror beside her, framed in a plait.', 2, part=(588, 271, 190, 226), clear=True, glow=0, shown=1)
 
 
+def _wool(colour, at, size, curls, r):
+    """A woolly lump: small curls all over an egg of half this width, depth and height."""
+    x, y, z = at
+    spots = [(2.399963 * i, 1 - 2 * (i + .5) / curls) for i in range(curls)]
+    return [egg(*(1.9 * half for half in size), colour, (x, y, z - .95 * size[2]))] + \
+        [ball(r * (.86 + .28 * (i * .618 % 1)), colour, (x + size[0] * cos(a) * (1 - up * up) ** .5, y + size[1] * sin(a) * (1 - up * up) ** .5, z + size[2] * up))
+         for i, (a, up) in enumerate(spots)]
+
+
 def _poodle():
-    """The salon's own: dyed as green as mint, which neither her hands nor cape and chair are, and all in curls, with a white face that is seen from afar."""
-    coat, skin, ink = ('#8CF0DC', '#18A894'), paint('#FFF4EE', .1, sheen=.5), paint('#43204F', .7)
-    under = paint('#4FD0BC', .1)
-    curls = [(0, -12, 131, 16), (0, 4, 122, 22), (42, -8, 106, 12), (46, -14, 87, 17), (19, -10, 123, 14),
-             (0, -30, 55, 14), (22, -22, 52, 13), (12, -32, 34, 14), (31, -12, 33, 14), (0, -34, 16, 12)]
-    return thing(ball(31, under, (0, 0, 40)), [curl(r, (s * x, y, z), coat) for x, y, z, r in curls for s in ((-1, 1) if x else (1,))],
-                 [(cushion(31, 34, 30, skin, (s * 29, -40, 0), puffy=.9), ball(6.4, paint('#FF8DB8', .5), (s * 29, -56, 12), .8),
-                   [ball(2.9, paint('#FF8DB8', .5), (s * 29 + x, -55, z), .8) for x, z in ((-8, 19), (0, 22.5), (8, 19))]) for s in (-1, 1)],
-                 cushion(62, 50, 52, skin, (0, -16, 66), puffy=.9), cushion(34, 28, 23, skin, (0, -40, 69), puffy=.9),
-                 lathe([(0, -5), (4.5, -4), (5.5, 3), (5, 8)], paint('#F0487E', .5), (0, -51, 71), soft=1),
-                 tube([(8.5 * cos(a), -54.5 + 2.5 * abs(cos(a)), 79 + 5.5 * sin(a)) for a in (pi + pi * i / 12 for i in range(13))], 1.5, ink),
-                 ball(7, ink, (0, -54, 87), .78), ball(1.8, paint('#FFFFFF', 0, glow=1), (-2, -60, 89.5)),
-                 [(ball(6.6, ink, (s * 15, -37, 98), 1.2), ball(2.3, paint('#FFFFFF', 0, glow=1), (s * 15 - 2, -43.6, 101))) for s in (-1, 1)],
-                 [heart(10, '#F0487E', 6, (s * 12, -48, 58), (0, s * 90, 0)) for s in (-1, 1)], ball(5.5, gold(), (0, -53, 58)))
+    """The salon's own: as green as mint, which neither her hands nor cape and chair are, woolly and round, with a white face that looks up to her. He is washed, too."""
+    coat, skin, ink, pink = paint('#34D2B8', .1, sheen=.6), paint('#FFF4EE', .1, sheen=.5), paint('#43204F', .85), paint('#FF8DB8', .5)
+    foam, shine = paint('#F6EEFF', .35, sheen=.2), paint('#FFFFFF', 0, glow=1)
+    whipped = [(15 * (1 - t) ** .8 * cos(13 * t), 15 * (1 - t) ** .8 * sin(13 * t), 76 + 26 * t) for t in (i / 60 for i in range(61))]
+    head = thing(_wool(coat, (0, 12, 38), (34, 26, 34), 70, 9.5), [_wool(coat, (s * 45, 2, 14), (12, 11, 24), 34, 8.5) for s in (-1, 1)],
+                 cushion(74, 56, 60, skin, (0, -8, -12), puffy=.95), cushion(42, 32, 27, skin, (0, -36, -9), puffy=.95),
+                 lathe([(0, -7), (6, -5), (6.5, 3), (5, 8)], paint('#F0487E', .5), (0, -47, -9), soft=1),
+                 tube([(10 * cos(a), -51 + 3 * abs(cos(a)), 1 + 6 * sin(a)) for a in (pi + pi * i / 12 for i in range(13))], 1.6, ink),
+                 ball(8.4, ink, (0, -51, 12), .78), ball(2.2, shine, (-2.4, -58, 15)),
+                 [(egg(19, 11, 23, ink, (s * 17.5, -32, 13)), ball(4.4, shine, (s * 17.5 - 3, -37.6, 29.5)), ball(2, shine, (s * 17.5 + 4, -37.8, 19)),
+                   egg(13, 5, 8, paint('#FFB4CC', .2), (s * 28, -28, 3))) for s in (-1, 1)],
+                 [ball(r, foam, (x, y, z)) for x, y, z, r in ((-24, -8, 64, 12), (-9, -18, 64, 13), (9, -19, 65, 12), (25, -8, 63, 13), (0, 2, 70, 20), (-17, 10, 66, 14), (18, 11, 66, 14))],
+                 [ball(8.5 * (1 - i / 60) ** .6 + 2, foam, place) for i, place in enumerate(whipped)])
+    put(head, 0, -6, 66).rotation_euler = radians(-13), radians(5), 0
+    return thing(_wool(coat, (0, 0, 34), (32, 27, 32), 70, 9.5), head,
+                 [(cushion(33, 36, 30, skin, (s * 29, -38, 0), puffy=.95), ball(6.4, pink, (s * 29, -55, 12), .8),
+                   [ball(2.9, pink, (s * 29 + x, -54, z), .8) for x, z in ((-8, 19), (0, 22.5), (8, 19))]) for s in (-1, 1)],
+                 [heart(11, '#F0487E', 6, (s * 12, -42, 48), (0, s * 90, 0)) for s in (-1, 1)], ball(5.5, gold(), (0, -47, 48)))
 
 
 def toy_poodle(out):
     room = Room(eye=40, foot=152, view=20)
-    room.stand(_poodle(), 64, 150, 8, .91)
-    room.lamp(-40, -120, 500, '#FFEBCB', 170, 100, (64, 100, 0))
-    room.air('#FFF0F4', .76)
-    return room.shoot(out, 'A poodle that likes to be touched.', 4, part=(0, 0, 128, 160), clear=True, glow=0, shown=2)
+    room.stand(_poodle(), 64, 150, 8, .76)
+    room.lamp(-60, -150, 420, '#FFE6C4', 250, 60, (64, 100, 0))
+    room.lamp(230, 90, 60, '#FF9AD0', 60, 60, (64, 90, 0))
+    room.air('#DCC8FF', .40)
+    return room.shoot(out, 'A poodle that likes to be touched, with foam on his head.', 4, part=(0, 0, 128, 160), clear=True, glow=0, shown=2)
 
 
 def hair_chair(out):
