@@ -1,5 +1,7 @@
 #include "game/kit/coins.h"
 
+#include <cmath>
+
 #include "engine/canvas.h"
 #include "engine/engine.h"
 #include "engine/template.h"
@@ -59,7 +61,8 @@ Routine GameGenerateStarView::Spawn(std::vector<int> values) {
         gold->Get<GameGoldMoveView>()->value = values[i];
         // Where the screen is too narrow for all of them they lie closer together; none is cut off.
         const float half = Canvas::Above(*parent)->Root()->Size().x / 2, closer = widest > half - 70 ? std::min(1.f, half / 683) : 1;
-        root->SetPosition({std::clamp(Random::Float(starRange[i].x, starRange[i].y) * closer, 70 - half, half - 70), y, 0});
+        const float x = Random::Float(starRange[i].x, starRange[i].y) * closer, further = outward * std::max(0.f, half - 683);
+        root->SetPosition({std::clamp(x + std::copysign(further, x), 70 - half, half - 70), y, 0});
         if (!SheLeaves()) co_await Seconds{Random::Float(0.4f, 0.61f)};
     }
 }

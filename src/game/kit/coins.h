@@ -29,10 +29,11 @@ void RingCoin(SoundManager& sounds);
 class GameGenerateStarView : public GameView {
 public:
     std::vector<Vector2> starRange;  // where each coin may land: from x to x
+    float outward = 0;               // how far they move to the edge of a long screen: 1 is all the way that it is further away
     float y = 0;
     std::string templateName = "Templates/Gold", ParentSceneObjectName = "Anchor_Bottom";
     Ref<Object> m_ParentTransform;
-    static void Describe(auto& type) { FIELDS(type, starRange, y, templateName, m_ParentTransform, ParentSceneObjectName); }
+    static void Describe(auto& type) { FIELDS(type, starRange, outward, y, templateName, m_ParentTransform, ParentSceneObjectName); }
 
 protected:
     void AddListeners() override { KiwaSignals::GenerateStarSingal.Add<&GameGenerateStarView::startGenerateStar>(this); }
