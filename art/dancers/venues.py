@@ -137,12 +137,13 @@ HUB = {
         7~ look-L cock-L laugh glance-L
         8.4~ face cock-L oh''', rest='straight L:stand R:free rest-L R:waist L:muse look-R cock-L glad glance-R'),
     'com_offers': idle(5., 8, '''
-        2~ cock-L glad
-        5.4~ cock-R sunny''', rest='straight R:stand L:free lean-R L:holds-out R:waist look-L cock-R laugh'),
+        2~ cock-L wow
+        5.4~ cock-R sunny''', rest='straight R:stand L:free rest-R presents look-L cock-R wow'),
     'com_offers_too': idle(5., 8, '''
-        2~ cock-R laugh
-        4 dip
-        5 rise cock-L wow''', rest='straight L:stand R:free lean-L R:holds-out L:chest look-R cock-L laugh'),
+        2~ cock-R sunny
+        3.4 wink
+        4.4 awake
+        5.4~ cock-L laugh''', rest='straight L:stand R:free rest-L presents look-R cock-L laugh'),
     # between two friends: every arm is her own, and none comes before a face
     'com_together': idle(7., 11, '''
         3~ cock-L laugh

@@ -52,6 +52,19 @@ def _hanger():
     return [tube([(-36, 0, -18), (0, 0, -4), (36, 0, -18)], 3, white), tube([(0, 0, -4), (0, 0, 6), (5, 0, 10), (9, 0, 5)], 2, white)]
 
 
+def _shoulders(cloth, wide=48):
+    """Drawn up by two hands, with the origin between them: a strap from the bodice into each, and a tuft that looks out of it."""
+    def strap(s, side):
+        rows = [(u, [(s * (19 + (wide - 19) * u + v * (10 - 6 * u)), side * (24 - 20 * u) + 2 * sin(6 * v) * u, -27 + 27 * u ** .9 - 3 * abs(v) * (1 - u)) for v in (i / 6 - 1 for i in range(13))])
+                for u in (j / 14 for j in range(15))]
+        return mesh([point for _, row in rows for point in row], grid(14, 12), cloth, thick=1.4)
+
+    def tuft(s):
+        return mesh([(s * wide + v * (4 + 9 * u) + s * 2 * u, 4 * sin(7 * v) * (.3 + u), 1 + 13 * u * (1 - .25 * v * v)) for u in (j / 8 for j in range(9)) for v in (i / 10 - 1 for i in range(21))],
+                    grid(8, 20), cloth, thick=1.4)
+    return [strap(s, side) for s in (-1, 1) for side in (-1, 1)], [tuft(s) for s in (-1, 1)]
+
+
 def _flat(parts, deep=.72):
     """As cloth hangs."""
     dress = thing(parts)
@@ -61,7 +74,7 @@ def _flat(parts, deep=.72):
     return list(dress.children)
 
 
-def frilled(light, colour, dark, ribbon):
+def frilled(light, colour, dark, ribbon, held=False):
     """Three frills with lace, dots on the middle one, and a bow at the waist."""
     tiers = ((-168, 66, 50, 84, colour, 26), (-118, 62, 36, 68, light, 22), (-70, 58, 21, 52, colour, 18))
     skirt = [_frill(top, high, narrow, wide, _satin(cloth, light if cloth == colour else None), folds) for top, high, narrow, wide, cloth, folds in tiers]
@@ -69,10 +82,10 @@ def frilled(light, colour, dark, ribbon):
             for a in (-pi + pi * (i + shift) / (n / 2) for i in range(n // 2 + 1))]
     body = _bodice(_satin(colour, light), paint(CREAM, .3, sheen=.5), sleeves=False)
     band = _round(lambda a, u: 23.5, lambda a, u: -66 - 9 * u, _satin(ribbon))
-    return thing(_flat([skirt, dots, body, band]), _ribbon(_satin(ribbon), (0, -21, -70), .95), _hanger())
+    return thing(_flat([skirt, dots, body, band]), _ribbon(_satin(ribbon), (0, -21, -70), .95), _shoulders(_satin(colour)) if held else _hanger())
 
 
-def draped(light, colour, dark, ribbon):
+def draped(light, colour, dark, ribbon, held=False):
     """A ball gown: its upper skirt is drawn up by bows, and stars are on the one below."""
     swags = 6
     fall = lambda a: abs(sin((a + pi / 2) * swags / 2 + pi / 2)) ** .8                 # 0 where it is drawn up
@@ -87,4 +100,4 @@ def draped(light, colour, dark, ribbon):
     band = _round(lambda a, u: 23.5, lambda a, u: -66 - 9 * u, _satin(ribbon))
     ups = [-pi / 2 + tau * (i + .5) / swags for i in (-2, -1, 0, 1)]
     bows = [_ribbon(_satin(ribbon), (66 * cos(a), 66 * sin(a) * .72 - 3, -146), .5) for a in ups if sin(a) < -.3]
-    return thing(_flat([under, over, edge, stars, body, band]), bows, _ribbon(_satin(ribbon), (0, -21, -70), .95), _hanger())
+    return thing(_flat([under, over, edge, stars, body, band]), bows, _ribbon(_satin(ribbon), (0, -21, -70), .95), _shoulders(_satin(colour)) if held else _hanger())

@@ -23,6 +23,8 @@ void GameMainSceneManager::OnRegister() {
     friends->SetActive(!chooses);
     advisers->SetActive(chooses);
     delayLoadLevelSignal->Dispatch(true);
+    if (chooses)  // she is nearer than they
+        mCharacterDefaultPos += Canvas::IsScreenNarrow() ? Vector3(0, -0.07f, 0.36f) : Vector3(0, 0.01f, 0.2f);
     StartRoutine(InitCharacter());
     static constexpr const char* key = "MainScene_CheckFinishShow";
     newShow_ = recordStateModel->GetInt(key) < shows;
@@ -130,6 +132,9 @@ void GameMainSceneManager::MakeRoom(bool ladder) {
 }
 
 GameMainSceneManager::View GameMainSceneManager::Usual() const {
+    if (advisers->ActiveSelf() && !open_) {  // from the hips up: it is about faces and dresses
+        return {room_.eye + (Canvas::IsScreenNarrow() ? Vector3(0, 0.2f, -0.66f) : Vector3(0, 0.29f, -1.12f)), 35};
+    }
     if (speaks_ && !open_) return {room_.eye + Vector3(0, 0.065f, 0), 33.5f};
     return open_ ? room_ : team_;
 }
@@ -247,6 +252,7 @@ KiwaStoryDialogDataModel GameMainSceneManager::Player(const KiwaStoryDialogDB::T
 
 Routine GameMainSceneManager::Tutorial1() {
     m_MainSceneUIControl->HideUIInTutorial();
+    if (m_MainSceneUIControl->cat) m_MainSceneUIControl->cat->SetActive(false);  // the floor is out of sight
     const KiwaStoryDialogDB::Texts zur{"txt_tutorial_1_1_Zur", "txt_tutorial_1_3_Zur"}, player{"txt_tutorial_1_2_player"};
     she_->selfAnimator->Play("Wonder");
     while (Tween::Running(Camera::Main()->object)) co_await NextFrame{};  // it makes room for her words
