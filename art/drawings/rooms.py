@@ -198,6 +198,20 @@ def prize_light():
 
 
 @place
+def hub_behind():
+    """As a camera sees it that looks at those who stand near: out of focus. Lamps become discs, for that is how a lens blurs."""
+    import numpy as np
+    light, edge, r = photograph('hub') ** 3.5, 16, 6.5
+    light = np.pad(light, ((edge, edge), (edge, edge), (0, 0)), 'edge')
+    y, x = (np.minimum(i, n - i) for i, n in zip(np.indices(light.shape[:2]), light.shape))
+    disc = np.clip(r + .5 - np.hypot(x, y), 0, 1)
+    light = np.fft.irfft2(np.fft.rfft2(light, axes=(0, 1)) * np.fft.rfft2(disc / disc.sum())[..., None], light.shape[:2], (0, 1))
+    d = picture('The hub behind three who talk.')
+    d += developed(light[edge:-edge, edge:-edge].clip(0, 1) ** (1 / 3.5), 86, .6)
+    return d
+
+
+@place
 def hub_mask():
     d = picture('Darkens all but the middle. The game gives it its colour.')
     d.sharp = .125

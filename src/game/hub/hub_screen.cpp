@@ -205,6 +205,11 @@ void GameMainSceneUIControl::QuietRoom(bool quiet) {
     Tween::Alpha(Ref<Tinted>(won), quiet ? 1 : 0, 0.3f);
 }
 
+void GameMainSceneUIControl::BlurRoom() {
+    if (room) room->Child("Picture")->Get<Image>()->overrideSprite = Sprite::Load("Backdrops/hub-behind");
+    if (doorFrame) doorFrame->object->Parent()->SetActive(false);
+}
+
 void GameMainSceneUIControl::ShowBesideVenues(bool show) {
     for (const Ref<Object>& other : besideVenues) Tween::Scale(other, show ? 1 : 0, 0.3f);
     // The way back is gone then, and the way home takes its place.

@@ -47,6 +47,7 @@ public:
     void ShowVenuesAtRight(bool show);
     // Soft, and without friends and cat.
     void QuietRoom(bool quiet);
+    void BlurRoom();  // behind who stand near; until she leaves
     void HideUIInTutorial();
     void OnStart() override;
     void OnUpdate() override;
