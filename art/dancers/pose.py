@@ -37,6 +37,8 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'carry':  ('Chest', (.088, -.108, -.043), (-.95, -.28, .12), (.05, -.50, .86)),          # and below him: he sits on it
     'clings': ('Chest', (-.050, -.160, .092), (-.93, -.24, .26), (.16, -.05, .98)),        # on the breast of the duck or the cat in her arms,
     'wraps':  ('Chest', (.222, -.075, .070), (-.30, -.92, .26), (.06, .10, .99)),          # and round him from behind
+    'strokes': ('Chest', (-.052, -.166, .050), (-.93, -.24, .26), (.16, -.05, .98)),       # the same below the bow,
+    'seats':  ('Chest', (.222, -.128, -.030), (-.90, -.40, .06), (.05, -.62, .78)),        # and from below: the cat sits on it
     'shake':  ('Chest', (.043, -.106, .060), (-.05, -.97, .20), (0, .20, .98)),              # round a glass, with the other hand (`toy_002` in occasions)
     'treat':  ('Chest', (.128, -.150, .078), (-.10, -.05, .99), (-.99, 0, -.10)),              # holds up a doughnut (`toy_003`),
     'nibble': ('Head', (.072, -.152, -.085), (-.45, -.05, .89), (-.89, 0, -.45)),              # and at the lips

@@ -130,12 +130,12 @@ HUB = {
     'com_way_in': Clip(1., 2, f'0 {WAITS}\n.8 dip R:phone\n2 {WAY}'),
     'com_way': Clip(4., 6, f'0 {WAY}\n1.6~ cock-L laugh\n3~ cock-R\n4.6~ cock-L glad\n6 {WAY}', (breathe(),), loop=True, snap=0),
     'com_way_out': Clip(.8, 2, f'0 {WAY}\n1 dip face\n2 {WAITS}'),
-    # a friend on each side holds up a dress: which one?
+    # a friend on each side holds up a dress: which one? Her cat looks on from her arms
     'com_wonder': idle(6., 10, '''
         2.6~ face cock-R oh
-        4~ look-L cock-R glad glance-L
+        4~ look-L cock-R sunny glance-L
         7~ look-L cock-L laugh glance-L
-        8.4~ face cock-L oh''', rest='straight L:stand R:free rest-L R:waist L:muse look-R cock-L glad glance-R'),
+        8.4~ face cock-L oh''', rest='straight L:stand R:free rest-L L:strokes R:seats look-R cock-R laugh glance-R'),
     'com_offers': idle(5., 8, '''
         2~ cock-L wow
         5.4~ cock-R sunny''', rest='straight R:stand L:free rest-R presents look-L cock-R wow'),

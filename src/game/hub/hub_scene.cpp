@@ -44,6 +44,7 @@ void GameMainSceneManager::AddListeners() {
 }
 
 void GameMainSceneManager::PlayEnd(GameSceneID next) {
+    PutCatDown();
     if (body_) {
         Tween::Cancel(body_);
         body_->SetAngles({0, 0, 0});
@@ -94,6 +95,10 @@ Routine GameMainSceneManager::InitCharacter() {
         case GuideStep::Ladder: StartRoutine(MakeRoomFor(Tutorial12_15())); break;
         default: TellStory();
     }
+}
+
+void GameMainSceneManager::PutCatDown() {
+    if (const AssetPointer cat = std::exchange(inHerArms_, {})) cat->CleanModelsAsset();
 }
 
 // After a while she poses, to be less alone.
@@ -177,6 +182,7 @@ void GameMainSceneManager::SelectCharacter(std::function<void()> action) {
     }
     if (tellsOfLadder_) return;
     m_MainSceneUIControl->HideFingetTip();
+    PutCatDown();
     animates_ = true;
     open_ = !open_;
     Tween::Cancel(body_);
@@ -256,6 +262,7 @@ Routine GameMainSceneManager::Tutorial1() {
     m_MainSceneUIControl->BlurRoom();
     const KiwaStoryDialogDB::Texts zur{"txt_tutorial_1_1_Zur", "txt_tutorial_1_3_Zur"}, player{"txt_tutorial_1_2_player"};
     she_->selfAnimator->Play("Wonder");
+    inHerArms_ = she_->Lend("toy_006_1");
     while (Tween::Running(Camera::Main()->object)) co_await NextFrame{};  // it makes room for her words
     co_await Chat(Zur(zur).ByItself(), Player(player).ByItself());
     SelectCharacter([self = Ref<GameMainSceneManager>(this)] {

@@ -51,6 +51,7 @@ private:
     };
     Routine InitCharacter();
     Routine PlayGeneralAnimatin();
+    void PutCatDown();
     void ProcessTapGesture(TapGesture tap);
     void ListenStatusPopup(MyStatusType type) { MakeRoom(type == MyStatusType::Rank); }
     void ListenRankPopupClose();
@@ -84,8 +85,9 @@ private:
 
     Ref<GameCharacterController> she_;
     Ref<Object> body_, glow_;
-    View room_, team_;      // as all is painted, and from nearer
-    bool newShow_ = false;  // since the last visit
+    AssetPointer inHerArms_;  // her cat, while she wonders what to wear
+    View room_, team_;        // as all is painted, and from nearer
+    bool newShow_ = false;    // since the last visit
     bool open_ = false, animates_ = false, isStory_ = false, speaks_ = false;
     bool leadsToDance_ = false, leadsToDress_ = false, ladderClosed_ = false, tellsOfLadder_ = false;
 };
