@@ -137,8 +137,8 @@ HUB = {
         7~ look-L cock-L laugh glance-L
         8.4~ face cock-L oh''', rest='straight L:stand R:free rest-L L:strokes R:seats look-R cock-R laugh glance-R'),
     'com_offers': idle(5., 8, '''
-        2~ cock-L wow
-        5.4~ cock-R sunny''', rest='straight R:stand L:free rest-R presents look-L cock-R wow'),
+        2~ cock-R
+        5.4~ cock-L chin-up''', rest='straight R:stand L:free lean-L presents look-L cock-L wow'),
     'com_offers_too': idle(5., 8, '''
         2~ cock-R sunny
         3.4 wink
