@@ -138,12 +138,12 @@ HUB = {
         8.4~ face cock-L oh''', rest='straight L:stand R:free rest-L L:strokes R:seats look-R cock-R laugh glance-R'),
     'com_offers': idle(5., 8, '''
         2~ cock-R
-        5.4~ cock-L chin-up''', rest='straight R:stand L:free lean-L presents look-L cock-L wow'),
+        5.4~ cock-L chin-up''', rest='straight R:stand L:free tend-R presents aside-L cock-L wow'),
     'com_offers_too': idle(5., 8, '''
         2~ cock-R sunny
         3.4 wink
         4.4 awake
-        5.4~ cock-L laugh''', rest='straight L:stand R:free rest-L presents look-R cock-L laugh'),
+        5.4~ cock-L laugh''', rest='straight L:stand R:free tend-L presents aside-R cock-L laugh'),
     # between two friends: every arm is her own, and none comes before a face
     'com_together': idle(7., 11, '''
         3~ cock-L laugh

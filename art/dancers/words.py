@@ -232,6 +232,7 @@ SIDED = {
     'bob':   dict(x=.052, tilt=13, side=-17, twist=-5, z=-.040),      # a springy dip: the other foot at `ease`, a knee tucked in
     'lunge': dict(x=.150, z=-.050, tilt=5, side=-9, turn=0, twist=0),
     'lean':  dict(side=17, cock=8, x=-.014),
+    'tend':  dict(side=9, cock=6, x=-.008),                              # the same, only a little
     'tip':   dict(side=58, tilt=-20, x=-.062, cock=16, bend=6),
     'fly':   dict(UPRIGHT, side=40, tilt=-22, cock=-8),                  # her trunk goes down where a leg goes up
     'arrow': dict(UPRIGHT, x=.170, z=-.100, side=24, tilt=-6, cock=4),      # over one knee: from the toes of the other leg to the hand above, she is one line
