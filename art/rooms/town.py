@@ -570,21 +570,18 @@ def garden(name):
 
 
 def hub_meadow(out):
-    """The garden fence behind which she stands, in flowers."""
-    room = _noon(700)
-    white, dice = paint('#FFF8EA', .35, glow=.1), Random(12)
-    room.stand(thing([slab(arch_line(27, 112), 12, white, (38 * (i - 5), 0, -30), r=4) for i in range(11)],
-                     [box(404, 8, 14, white, 3, (0, 8, z)) for z in (-8, 50)]), 683, 694)
+    """Where she stands on the hill, flowers grow as large as her hands."""
+    room, dice = _noon(700), Random(12)
     leaf = [paint(c, .1) for c in ('#4FAE5C', '#63C064', '#7CCE6C')]
-    for i in range(15):                                                         # higher towards both ends
-        x, high = 473 + 30 * i, 38 + 26 * abs(i - 7) / 7 - 24 * (i in (0, 14))
-        room.stand(thing([ball(dice.uniform(24, 30), leaf[(i + k) % 3], (dice.uniform(-8, 8), -24 - 4 * k, high - 26 * k), .94) for k in range(3)]), x, 700)
-    for i in range(14):
-        x, high = 488 + 30 * i, 48 + 20 * abs(i - 6.5) / 7 + dice.uniform(-10, 8)
-        petal = paint(('#FFFFFF', '#FF6F9F', '#FFD24A')[i % 3], .2)
-        room.stand(thing([ball(9.5, petal, (12.5 * sin(tau * k / 5), -56, high + 12.5 * cos(tau * k / 5)), .9) for k in range(5)],
-                         ball(7.5, gold() if i % 3 != 2 else paint('#FF9DBE', .2), (0, -64, high))), x, 700)
-    room.shoot(out, 'The garden fence before her on the hill.', 1.1, part=(423, 560, 520, 170), clear=True, spare=4)
+    for i in range(9):                                                          # higher towards both ends
+        x, high = 463 + 55 * i, 50 + 24 * abs(i - 4) / 4 - 22 * (i in (0, 8))
+        room.stand(thing([ball(dice.uniform(36, 42), leaf[(i + k) % 3], (dice.uniform(-10, 10), -34 - 6 * k, high - 40 * k), .94) for k in range(2)]), x, 700)
+    for i in range(7):
+        x, high = 490 + 64 * i, 84 + 18 * abs(i - 3) / 3 + dice.uniform(-12, 4)
+        petal = paint(('#FFFFFF', '#FF5E92', '#FFD24A')[i % 3], .2)
+        room.stand(thing([ball(15, petal, (19 * sin(tau * k / 6), -84, high + 19 * cos(tau * k / 6)), .9) for k in range(6)],
+                         ball(12, gold() if i % 3 != 2 else paint('#FF9DBE', .2), (0, -94, high))), x, 700)
+    room.shoot(out, 'The flowers before her on the hill.', 1.1, part=(423, 550, 520, 180), clear=True, spare=4)
 
 
 PICTURES = {f'town-{name}': house(name) for name in PLACES} | {f'town-{name}-open': house(name, True) for name in PLACES if name not in ('show', 'photo', 'home')} | {'town-balloon': balloon, 'hub-meadow': hub_meadow, 'town-whole': whole} | {name: land(name) for name in LANDS} | {name: garden(name) for name in GARDENS}
