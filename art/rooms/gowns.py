@@ -2,7 +2,7 @@
 from math import cos, pi, sin, tau
 
 from furniture import bow, gold, star
-from shapes import ball, grid, mesh, paint, thing, tube
+from shapes import UNIT, ball, grid, mesh, paint, thing, tube
 
 CREAM = '#FFF4E4'
 
@@ -94,7 +94,7 @@ def _top(cloth, trim, ribbon):
     """Of a dress that two hands hold up, with the origin between them: each has one of its straps. Its neckline is straight."""
     body = _round(lambda a, u: 28 - 8 * u ** 1.4, lambda a, u: -17 - 36 * u, cloth, 16, .04, stray=0)
     frill = _round(lambda a, u: 27.5 + 7 * u, lambda a, u: -14 - 10 * u, trim, 26, .16, stray=0)
-    straps = [mesh([(s * (21 + 10 * u ** 1.3 + v * (4.5 - 2 * u)), side * 19 * (1 - u ** 2), -18 + 17 * u)
+    straps = [mesh([(s * (21 + 10 * u ** 1.3 + v * (6.5 - 2 * u)), side * 19 * (1 - u ** 2), -18 + 19 * u)
                     for u in (i / 12 for i in range(13)) for v in (-1, -.5, 0, .5, 1)], grid(12, 4), cloth, thick=2) for s in (-1, 1) for side in (-1, 1)]
     band = _round(lambda a, u: 21.5, lambda a, u: -49 - 7 * u, ribbon)
     return [body, frill, straps, band]
@@ -119,3 +119,17 @@ def belled(light, colour, dark, ribbon):
     edge = _round(lambda a, u: hem(a) + 1 + 2 * u, lambda a, u: -48 - down(a, 1) - 7 * u, paint(CREAM, .3, sheen=.5), rows=6)
     bows = [_ribbon(_satin(ribbon), (68 * cos(a), 68 * sin(a) * .72 - 4, -88), .42) for a in (-pi / 4, -3 * pi / 4)]
     return thing(_flat([under, over, edge, _top(_satin(colour, dark), paint(CREAM, .3, sheen=.5), _satin(ribbon))]), bows, _ribbon(_satin(ribbon), (0, -19, -52), .7))
+
+
+def swung(dress, far):
+    """Held up askew, its skirt hangs back towards the floor: its hem goes `far` aside."""
+    def bent(x, z):
+        slope = 2 * far * min(z, 0) / -126 ** 2
+        return x - slope * z / 2, z + x * slope
+    for part in dress.children:
+        if part.location.length:
+            part.location.x, part.location.z = (v / UNIT for v in bent(part.location.x * UNIT, part.location.z * UNIT))
+        else:
+            for corner in part.data.vertices:
+                corner.co.x, corner.co.z = (v / UNIT for v in bent(corner.co.x * UNIT, corner.co.z * UNIT))
+    return dress
