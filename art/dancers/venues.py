@@ -169,7 +169,7 @@ HUB = {
         5.4~ cock-R wow''', rest='straight L:plant R:kneel upright knee-down lean-R L:shows R:sky look-L chin-up laugh'),
     'com_right': idle(5., 8, '''
         2~ cock-L wow
-        5~ cock-R glad''', shake(1, 6, 'L', .75, 9), rest='straight L:stand R:flick rest-L rise L:sky R:chest look-R laugh'),
+        5~ cock-R glad''', shake(1, 6, 'L', .75, 9), rest='straight L:stand R:flick rest-L rise L:sky R:perk look-R laugh'),
     # so narrow that it fits beside her
     'com_joy': pose(2.4, 5, '1 dip clap wow\n1.8! hop top laugh\n3! hop top cock-L giggle\n4.2 clap laugh', rest='straight L:stand R:free clap rest-R laugh'),
     # beside the ladder, with the cup that she has won: up there waits the next one
