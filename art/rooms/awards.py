@@ -388,3 +388,38 @@ def path(shape, out):
 
 
 AWARDS |= {f'path-{shape}': partial(path, shape) for shape in PATHS}
+
+
+def _long_cloud(colour, more=0, y=0):
+    """Calm in the middle and puffy all about it, and so much `more` to all sides."""
+    body = [(x, 0, 0, 52) for x in range(-240, 241, 20)]
+    body += [(x, -12, z, r) for x, z, r in (
+        (-250, -8, 45), (-214, 28, 42), (-150, 36, 46), (-80, 30, 38), (-10, 38, 46), (66, 30, 38), (132, 38, 44), (204, 28, 42), (250, -4, 45),
+        (-192, -34, 46), (-116, -38, 44), (-40, -34, 46), (40, -40, 44), (118, -34, 46), (196, -36, 46))]
+    points, faces = [], []
+    for x, deep, z, r in body:
+        start, r = len(points), r + more
+        points += [(x + r * sin(t) * cos(a), deep + .6 * r * sin(t) * sin(a), z + r * cos(t)) for t in (pi * i / 16 for i in range(17)) for a in (tau * j / 24 for j in range(24))]
+        faces += [[start + k for k in face] for face in grid(16, 24, closed=True)]
+    made = mesh(points, faces, colour, (0, y, 0))
+    melt = made.modifiers.new('melt', 'REMESH')
+    melt.mode, melt.voxel_size, melt.use_smooth_shade = 'VOXEL', 3 / UNIT, True
+    made.modifiers.new('soft', 'SMOOTH').iterations = 8
+    return made
+
+
+def rung(hers, out):
+    """A cloud that carries a team of the ladder. Hers is golden, and has a bright rim."""
+    room = Room()
+    made = [_long_cloud(paint('#FF9408', .05, ends='#FFF07A'))] if hers else [_long_cloud(paint('#6C46E6', .05, ends='#FAF4FF'))]
+    if hers:
+        rim = painted(_long_cloud(paint('#FFF6E0', glow=1), 7, 70))
+        rim.scale = [1 + 70 / (room.far - 300)] * 3                             # it is further away
+        made.append(rim)
+    room.hang(thing(made), 683, 384, 300)
+    room.lamp(420, -300, 800, '#FFF6EC', 200, 200, (683, 400, 300))
+    room.air('#FFF4FF', .95)
+    room.shoot(out, 'A team of the ladder stands on it.', 1, 36, (683 - 314, 384 - 96, 628, 192), True, glow=0, shown=1, few=True)
+
+
+AWARDS |= {'rung': partial(rung, False), 'rung-on': partial(rung, True)}
