@@ -24,7 +24,8 @@ void RankTemplateView::OnRegister() {
     gameData->curMapPopupStatus = 1;
     recordStateModel->SetData("RankBar", true);
     InitRankData();
-    CloseUp(Canvas::Above(*object)->IsNarrow() ? 0.72f : 0.9f);
+    if (Canvas::Above(*object)->IsNarrow()) CloseUp(0.7f, 5);
+    else CloseUp(0.9f, 4);
     if (gameData->CurSceneID() == GameSceneID::MainScene) StandBesideHer();
     pluginManager->StartSceneEntryFlurry(EnteySceneClickType::From_Activity_Select_Click, false, "Leaderboard");
     pluginManager->ShowSceneStartDurationFlurry("Leaderboard", false);
@@ -74,12 +75,14 @@ void RankTemplateView::PutPlayer(int place) {
 
 // It opens and closes
 
-void RankTemplateView::CloseUp(float size) {
+void RankTemplateView::CloseUp(float size, int lines) {
     const Ref<Object> board = uiParent->Child("Board");
     board->SetScale(size);
     const float foot = -Canvas::Height / 2 / size;  // both still from the lower edge
     board->Child("Way")->SetPosition({-916, foot + Canvas::Height / 2, 0});
     const Ref<Object> list = scrollRect->object;
+    list->SetSize({list->Size().x, static_cast<float>(lines) * ranklineHeight});
+    list->SetPivot({0.5f, lines > 4 ? 0.5f : 0.625f});  // there hers comes to rest: as the second one of four, or in the middle
     list->SetPosition({list->Position().x, foot - 3 - list->LocalRect().Min().y, 0});
     for (const char* sky : {"Dusk", "Sky"}) board->Child(sky)->SetScale({1, std::max(0.8f / size, 1.f), 1});
 }

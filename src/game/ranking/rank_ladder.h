@@ -51,7 +51,7 @@ private:
     void InitRankData();
     void PutPlayer(int place);
     void StandAlone();
-    void CloseUp(float size);
+    void CloseUp(float size, int lines);
     void StandBesideHer();
     Routine Appear();
     Routine Disappear();
