@@ -86,8 +86,9 @@ void ShowRecordVideoUIPopupView::HangOnWall() {
     row->padding.x = std::min((wall / scale - first) / 2, wall / scale - first - after);
     const float left = 152, right = row->padding.x * scale - 10;  // between the button and the show
     const Ref<Object> name = scrollRect->object->Parent()->Child("Title");
-    name->SetAnchoredPosition(wide ? Vector2((left + right - wall) / 2, -76) : Vector2(0, -66));
-    name->SetSize({wide ? right - left : 620, 90});
+    const float above = shows ? (row->padding.x + first / 2) * scale - wall / 2 : 0;  // the show, between its cords
+    name->SetAnchoredPosition(wide ? Vector2((left + right - wall) / 2, -112) : Vector2(above, -66));
+    name->SetSize(wide ? Vector2(right - left, 176) : Vector2(small ? 470 : 620, 90));
     row->padding.z = (shows ? free : first) - 2 * card;  // what the two cells take too much
     for (int i = 0; i < 2; ++i) {
         const float middle = (free - card) / 2 - static_cast<float>(i) * (shows ? card + gap : card - free);
@@ -101,9 +102,9 @@ void ShowRecordVideoUIPopupView::HangOnWall() {
         if (!shows) screen->Child("Later/Price/Missing")->SetAnchoredPosition({0, 2});
         const Ref<Object> cat = screen->Child("Cat");
         cat->SetActive(i == 1);
-        cat->SetScale(small ? 1.f : 0.6f);
+        cat->SetScale(small ? 0.85f : 0.6f);
         cat->Child("Seat")->SetScale({beside ? 1 : -1, 1, 1});  // she looks at the newest show, or at the next one
-        cat->SetAnchoredPosition(shows ? Vector2(-34, -452) : Vector2(-(free + gap) / 2, -296));
+        cat->SetAnchoredPosition(shows ? Vector2(0, -452) : Vector2(-(free + gap) / 2, -296));
         const float newest = free / 2 + static_cast<float>(shows) * (card + gap);  // its left edge
         if (!beside) continue;
         const float room = row->padding.x, chair = std::min(room + 60, 296.f);
