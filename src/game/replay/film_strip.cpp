@@ -9,18 +9,21 @@ namespace game {
 
 static const Registered<FilmStrip> registered;
 
+static constexpr int Large = 160;  // whoever shows a move
+
 void FilmStrip::Show(size_t moves) {
+    const float aside = std::min(Canvas::Above(*object)->Size().x / 2 - 104, 612.f);
     for (size_t i = 0; i < frames.size(); ++i) {
         frames[i]->SetActive(i < moves);
+        const float side = i % 2 == 0 ? -1 : 1;
+        frames[i]->SetPosition({side * aside, Lowered, 0});
+        frames[i]->SetAngles({0, 0, -5 * side});
         frames[i]->Child("Picture")->Get<RawImage>()->texture = nullptr;
-        frames[i]->Child("Tone")->Get<Image>()->color = tones[i % tones.size()];
-        frames[i]->SetPosition({(static_cast<float>(i) - (static_cast<float>(moves) - 1) / 2) * Step, 0, 0});
     }
     pictures_.assign(frames.size(), nullptr);
-    film_ = moves == 0 ? nullptr : std::make_shared<RenderTexture>(Screen::Height() * 106 / 768, Screen::Height() * 128 / 768);
+    const int large = Screen::Height() * Large / 768;
+    film_ = moves == 0 ? nullptr : std::make_shared<RenderTexture>(large, large);
     if (Canvas::Above(*object)->IsNarrow()) {
-        object->SetScale(0.56f);
-        object->SetAnchoredPosition({0, 46});
         audience->SetAnchoredPosition({0, 62});
         audience->FindBelow("Nearer")->SetActive(true);
     }
@@ -31,7 +34,7 @@ void FilmStrip::Show(size_t moves) {
 static void Fill(const Object& frame, std::shared_ptr<Texture> picture) {
     const Ref<RawImage> shown = frame.Child("Picture")->Get<RawImage>();
     if (picture) {
-        const Vector2 own(picture->Width(), picture->Height()), times = Vector2(106, 128) / own;
+        const Vector2 own(picture->Width(), picture->Height()), times = Vector2(Large) / own;
         shown->object->SetSize(own * std::min(times.x, times.y));
     }
     shown->texture = std::move(picture);
@@ -42,14 +45,14 @@ void FilmStrip::Put(int frame, std::shared_ptr<Texture> picture) {
     Fill(*frames[static_cast<size_t>(frame)], std::move(picture));
 }
 
+// The next one is up already, at the other side.
 void FilmStrip::Light(int frame) {
     for (int i = 0; const Ref<Object>& one : frames) {
-        const bool now = i == frame;
+        const bool now = i == frame, up = now || (frame >= 0 && i == frame + 1);
         Fill(*one, now ? film_ : pictures_[static_cast<size_t>(i)]);
         ++i;
         one->Child("Now")->SetActive(now);
-        if (now) one->ToFront();
-        Tween::Scale(one, now ? 1.1f : 1, 0.25f).With(Ease::OutBack);
+        Tween::MoveLocal(one, {one->Position().x, up ? Raised : Lowered, 0}, up ? 0.5f : 0.3f).With(up ? Ease::OutBack : Ease::InQuad);
     }
 }
 

@@ -1,4 +1,5 @@
-// The moves of a dance as the frames of its film. The one that is danced is larger, in a golden frame, and she dances in it.
+// The moves of a dance, each on a star that somebody in the audience holds up when its turn comes. The one that is danced has a golden rim, and in it
+// one of the team dances.
 #pragma once
 
 #include <vector>
@@ -13,9 +14,8 @@ using namespace framework;
 class FilmStrip : public Component {
 public:
     std::vector<Ref<Object>> frames;
-    std::vector<Color> tones;  // behind each
-    Ref<Object> audience;      // on tablets the film is lower, and they sit above it
-    static void Describe(auto& type) { FIELDS(type, frames, tones, audience); }
+    Ref<Object> audience;  // on tablets they sit higher
+    static void Describe(auto& type) { FIELDS(type, frames, audience); }
 
     void Show(size_t moves);  // so many
     void Put(int frame, std::shared_ptr<Texture> picture);
@@ -23,7 +23,7 @@ public:
     const std::shared_ptr<RenderTexture>& Film() const { return film_; }  // what the lit one shows
 
 private:
-    static constexpr float Step = 123;
+    static constexpr float Raised = 166, Lowered = -140;
     std::vector<std::shared_ptr<Texture>> pictures_;
     std::shared_ptr<RenderTexture> film_;
 };

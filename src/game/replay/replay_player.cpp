@@ -77,7 +77,7 @@ void ShowRecordVideoManagerView::StartInitVideoData(const std::string& name, boo
 Routine ShowRecordVideoManagerView::StartPlayDance() {
     co_await stage_->Come();
     for (int frame = 0; const int move : stage_->Record().animOrderIndex) {
-        strip->Put(frame++, stage_->troupe->Photograph(move));
+        strip->Put(frame++, stage_->troupe->Photograph(move, move % DanceTroupe::Size));
         co_await NextFrame{};
     }
     stage_->StandBy();

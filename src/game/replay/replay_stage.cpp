@@ -49,10 +49,10 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
     // Seen directly, just below the interface: a picture of it would cost the screen's size twice.
     screen.SetEnabled(false);
     stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
-    // All dance above the audience and the film.
+    // All dance above the audience.
     const bool onTablet = Canvas::Above(*screen.object)->IsNarrow();
     stage->flight->above = onTablet ? 0.8f : 0.86f;  // there buttons reach farther down
-    stage->flight->below = onTablet ? 0.72f : 0.67f;
+    stage->flight->below = onTablet ? 0.72f : 0.76f;
     stage->flight->lens = 40;
     stage->flight->closest = 0.5f;
     stage->flight->sway = 0;  // seen from aside, one would hide another
@@ -129,6 +129,7 @@ Routine ReplayStage::FilmMove(int move, std::shared_ptr<RenderTexture> picture) 
     picture_ = std::move(picture);
     beats_ = DanceMoves::Beats(DanceMoves::Next(design->mDanceAnimaType, move), move);
     beat_ = -1;
+    move_ = move;
     co_await PlayMove(move);
 }
 
@@ -138,7 +139,7 @@ void ReplayStage::ShowMoveProgress(float part) {
     if (!IsFilm()) return;
     constexpr float Held = 0.2f;  // beats until everything has come to where it is held
     const int beat = static_cast<int>(part * static_cast<float>(beats_) + 1 - Held);
-    if (beat != std::exchange(beat_, beat)) troupe->Film(picture_);
+    if (beat != std::exchange(beat_, beat)) troupe->Film(picture_, move_ % DanceTroupe::Size);
     static constexpr std::array cuts{0.4f, 0.66f, 1.f};
     const auto cut = std::ranges::upper_bound(cuts, part) - cuts.begin();
     if (cut == std::exchange(cut_, cut)) return;

@@ -76,9 +76,9 @@ private:
     Ref<Object> sparksBefore_;  // where sparks flew around somebody before
     RoutineHandle effects_;
     std::shared_ptr<RenderTexture> picture_;
-    int beats_ = 0, beat_ = 0;  // of the move
-    size_t shot_ = 0;           // of a friend
-    std::ptrdiff_t cut_ = 0;    // the part of the move that is seen
+    int move_ = 0, beats_ = 0, beat_ = 0;
+    size_t shot_ = 0;         // of a friend
+    std::ptrdiff_t cut_ = 0;  // the part of the move that is seen
 };
 
 }  // namespace game

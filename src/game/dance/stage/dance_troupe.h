@@ -71,7 +71,7 @@ public:
     void PoseFor(const std::function<void()>& photo);
     // One of them, cut out, as she is on the best beat of a move.
     std::shared_ptr<Texture> Photograph(int move, int dancer = 0) const;
-    void Film(const std::shared_ptr<RenderTexture>& picture) const;  // the same as she dances now
+    void Film(const std::shared_ptr<RenderTexture>& picture, int dancer) const;  // the same as she dances now
 
     // Each her own part, in time with the music. At the end they wait for what comes next, or hold their last pose. Gives the
     // seconds that it takes.

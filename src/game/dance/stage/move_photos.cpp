@@ -93,9 +93,9 @@ std::shared_ptr<Texture> DanceTroupe::Photograph(int move, int dancer) const {
 }
 
 // Many times a second there is no time to send her new outlines to the graphics card.
-void DanceTroupe::Film(const std::shared_ptr<RenderTexture>& picture) const {
-    Object& she = *Dancer(0)->mCharacterTrans;
-    PhotographAlone(she, picture, she.Child("Bip001")->WorldPosition().y - she.WorldPosition().y + 0.08f, 0.77f, false);
+void DanceTroupe::Film(const std::shared_ptr<RenderTexture>& picture, int dancer) const {
+    Object& she = *Dancer(dancer)->mCharacterTrans;
+    PhotographAlone(she, picture, she.Child("Bip001")->WorldPosition().y - she.WorldPosition().y + 0.08f, 0.74f, false);
 }
 
 }  // namespace game
