@@ -387,8 +387,8 @@ WAITS = [(4.4, 8, """
              6! L:fling fist lean-R laugh
              7.4 L:stand middle dip soft
              8.6 perk face smile""")]
-#: how each of the six greets whoever opens the game: a picture of her own, and a little life in it. No hand meets the leader's, which fly up
-HELLOS = [('R:stand L:tap hip-R sky cock-L laugh', '2.2! hop sky wow\n3.4! sky laugh', ''),
+#: how each of the six greets whoever opens the game: a picture of her own, and a little life in it. Who leads has her cat in her arms (`toy_006`)
+HELLOS = [('L:stand R:ease rest-L L:clings R:wraps cock-R laugh', '2~ rest-R cock-L\n4~ rest-L cock-R wow\n5 laugh', ''),
           ('L:stand R:flick lean-L L:skirt R:hello laugh', '3.4! cock-R', 'R'),
           ('L:stand R:tap hip-L heart cock-R content', '3.4! cock-L laugh', ''),
           ('L:stand R:side pop-L L:waist R:sky cock-R laugh', '2! R:wave', 'R'),

@@ -344,7 +344,7 @@ CAT = SimpleNamespace(blobs=[
 
 @item('#ffd062 #fffaf0 #ff9326 #ff9cc0 #ff5f95 #43263c #e8356f')
 def toy_006(f, fur, cream, ginger, pink, nose, dark, silk):
-    """Her cat, who sits in her arms while she is made up."""
+    """Her cat, who sits in her arms while she is made up, and when she welcomes whoever opens the game."""
     toy = Cuddled(-.149, -.090, .842, turn=rotated(z=18, y=-7))
     middle, turn, chest, at, part, both = toy.middle, toy.turn, toy.chest, toy.at, toy.egg, toy.both
     limbs = lambda path, width, thick, **more: join([sweep([at(s * x, y, z) for x, y, z in path], width, thick, np.array((s * .25, -1, .1)) @ turn, chest, ends='tip', **more)
@@ -352,6 +352,7 @@ def toy_006(f, fur, cream, ginger, pink, nose, dark, silk):
     ears = limbs([(.026, -.012, .112), (.034, -.012, .132), (.043, -.012, .154), (.050, -.011, .172)], [.022, .0265, .0175, .0060], [.011, .011, .008, .004], rings=7, sides=10)
     linings = limbs([(.034, -.0215, .128), (.038, -.0215, .142), (.044, -.0195, .156), (.048, -.0170, .165)], [.011, .0155, .0105, .0040], [.003, .004, .003, .002], rings=6, sides=8)
     paws = limbs([(.034, -.036, .026), (.036, -.062, .014), (.033, -.074, -.004)], [.0130, .0150, .0165], [.0130, .0150, .0160], rings=6, sides=10)
+    feet = both(.0360, -.0520, -.0640, (.0200, .0270, .0165), sides=12, rings=7)
 
     def drawn(picture, p):
         x, y, z = np.moveaxis((p[..., :3] - middle) @ turn.T, -1, 0)
@@ -362,10 +363,10 @@ def toy_006(f, fur, cream, ginger, pink, nose, dark, silk):
     gleams = [badge(at(s * .0262 - .0030, -.0702, .1035), np.array((s * .2, -1, .2)) @ turn, chest, .0050, puff=.2, sides=14) for s in (-1, 1)]
     muzzle = join([both(.0100, -.0640, .0765, (.0150, .0130, .0115), sides=16, rings=10), part((0, -.0620, .0660), (.0085, .0090, .0065), sides=10, rings=7)])
     surface, picture = sew(
-        Part(toy.body(CAT, -.006, .090, 28, 30), fur, prints=[drawn], stiff=True), Part(ears, fur), Part(join([paws, muzzle]), cream), Part(linings, pink), Part(part((0, -.0765, .0845), (.0070, .0042, .0048), sides=10, rings=6), nose),
+        Part(toy.body(CAT, -.006, .090, 28, 30), fur, prints=[drawn], stiff=True), Part(ears, fur), Part(join([paws, feet, muzzle]), cream), Part(linings, pink), Part(part((0, -.0765, .0845), (.0070, .0042, .0048), sides=10, rings=6), nose),
         Part(both(.0262, -.0630, .0980, (.0122, .0070, .0146), sides=14, rings=8), dark), Part(join(gleams), '#ffffff'),
         Part(bow(at(0, -.066, .040), .027, np.array((0, -1, .1)) @ turn, chest), silk))
-    return surface.thinned(3000, .0003), picture
+    return surface.thinned(2300, .0003), picture.reshape(-1, 2, *picture.shape[1:]).mean(1)      # her stripes only need to be sharp across
 
 
 @item('#ff9cc4 #fff8f0 #e8356f #c9eeff')

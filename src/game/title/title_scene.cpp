@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "engine/canvas.h"
 #include "engine/device.h"
 #include "engine/engine.h"
 #include "engine/resources.h"
@@ -158,10 +159,40 @@ void GameCoverPageManager::Uncover() {
     });
 }
 
-// Whoever opens the game is welcomed by six who stand close together, each in her own way. To dance they need room.
+// Who leads welcomes everybody with her cat in her arms. Her pom-poms would be in its way, and her feet are behind the lamps.
+class CatInArms {
+public:
+    explicit CatInArms(GameCharacterController& she) : cat_(she.Lend("toy_006_1")) {
+        using enum AssetCategoryType;
+        for (const AssetCategoryType category : {Dressup_Pompoms, Dressup_Shoes, Dressup_Socks})
+            if (const AssetPointer item = she.GetDressupStatusRef(category))
+                for (const Ref<Object>& part : item->targetGameObjs)
+                    if (part && part->ActiveSelf()) aside_.push_back(part);
+        Show(false);
+    }
+    CatInArms(const CatInArms&) = delete;
+    ~CatInArms() {
+        if (cat_) cat_->CleanModelsAsset();
+        Show(true);
+    }
+
+private:
+    void Show(bool show) const {
+        for (const Ref<Object>& part : aside_)
+            if (part) part->SetActive(show);
+    }
+    AssetPointer cat_;
+    std::vector<Ref<Object>> aside_;
+};
+
+// Whoever opens the game is welcomed by six from so near that the lamps of the stage hide their legs. To dance they need room.
 Routine GameCoverPageManager::GreetAndDance(std::vector<int> moves) {
-    const float aboveButtons = std::lerp(52.f, 22.f, Width());  // a tablet has "Play" below the feet of those at the side
-    const Vector4 nearby{0, 150, 0, aboveButtons}, whole = std::exchange(flight->edges, nearby);
+    const bool onTablet = Canvas::IsScreenNarrow();
+    const Vector4 nearby = onTablet ? Vector4(-50, 65, -50, -430) : Vector4(-80 * Width(), 125, 50 * Width(), -400);
+    const float upwards = onTablet ? -0.06f : flight->down;  // from below, she who leads is the tallest
+    const Vector4 whole = std::exchange(flight->edges, nearby);
+    const float down = std::exchange(flight->down, upwards);
+    const Ref<Object> greeting = onTablet ? greetingOnTablet : this->greeting;
     const Ref<Object> stage = std::exchange(flight->cast, greeting);
     team->PlayEach(DanceMoves::Hello);
     flight->Fly("Empty");
@@ -179,14 +210,25 @@ Routine GameCoverPageManager::GreetAndDance(std::vector<int> moves) {
         root->SetWorldPosition(from->WorldPosition());
         root->SetAngles({0, -17 * root->WorldPosition().x, 0});  // those at the sides look at who sits in the middle
     }
-    co_await Seconds{3};
+    for (Object* const toy : toys->Children()) toy->SetScale(0);
+    {
+        const CatInArms hugged(*team->Dancer(0));
+        co_await Seconds{2.9f};
+        team->PlayEach(DanceMoves::Hello);  // once more, for whoever looks at each of them
+        co_await Seconds{3};
+    }
+    for (Object* const toy : toys->Children()) Tween::Scale(toy, 1, 0.4f).With(Ease::OutBack);
     team->PlayEach(DanceMoves::ToA);
     for (const Step& step : steps) {
         Tween::TurnLocal(step.root, {0, 0, 0}, 0.6f);
         Tween::MoveLocal(step.root, step.place, 1.2f).With(Ease::InOutSine);
         Tween::MoveLocal(step.from, step.root->Parent()->WorldPosition(), 1.2f).With(Ease::InOutSine);  // so the camera goes with them
     }
-    Tween::Number(0, 1, 1.2f, [flight = flight, nearby, whole](float part) { flight->edges = glm::mix(nearby, whole, part); })
+    Tween::Number(0, 1, 1.2f,
+                  [flight = flight, nearby, whole, upwards, down](float part) {
+                      flight->edges = glm::mix(nearby, whole, part);
+                      flight->down = std::lerp(upwards, down, part);
+                  })
         .With(Ease::InOutSine)
         .For(flight->object);
     co_await Seconds{1.2f};

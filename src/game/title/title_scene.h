@@ -14,7 +14,8 @@ namespace game {
 class GameCoverPageManager : public GameSceneManagerBase {
 public:
     Ref<Object> loadingObj, introButton, introStepParent, skipButton, logo, startButton, curtain;
-    Ref<Object> greeting;  // where each of the team stands at first
+    Ref<Object> greeting, greetingOnTablet;  // where each of the team stands at first
+    Ref<Object> toys;                        // they sit before the team while it dances
     std::shared_ptr<Controller> introAnimController;
     Ref<DanceTroupe> team, introTeam;  // the second one dances behind the story
     Ref<CameraFlight> flight;
@@ -22,8 +23,8 @@ public:
 
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, loadingObj, introButton, introStepParent, skipButton, logo, startButton, curtain, greeting, introAnimController, introCamera,
-               team, introTeam, flight);
+        FIELDS(type, loadingObj, introButton, introStepParent, skipButton, logo, startButton, curtain, greeting, greetingOnTablet, toys,
+               introAnimController, introCamera, team, introTeam, flight);
     }
     void OnStart() override;
 

@@ -105,7 +105,7 @@ void CameraFlight::OnLateUpdate() {
     const float open = std::tan(glm::radians(flown->fieldOfView) / 2), wide = open * screen.x / screen.y;
     if (edges != Vector4(0)) {
         const Vector4 taken = edges * (open / (Canvas::Height / 2));
-        ahead = glm::normalize(Vector3(ahead.x, 0, ahead.z)) - Vector3(0, 0.085f, 0);
+        ahead = glm::normalize(Vector3(ahead.x, 0, ahead.z)) - Vector3(0, down, 0);
         ShowCast({taken.x - wide, taken.w - open, wide - taken.z, open - taken.y, 0.5f}, from, ahead, 0);
     } else if (closeUpOf) {
         ShowOne(from, ahead, open);
