@@ -259,20 +259,6 @@ def towel(colour):
                  tube(turns, 1.6, '#FFFFFF'))
 
 
-def rainbow(r, band, colours):
-    """Painted on a wall, over its middle; it ends in clouds."""
-    arcs = []
-    for i, colour in enumerate(colours):
-        a, b = r - band * i, r - band * (i + 1)
-        line = [(a * cos(pi * k / 60), a * sin(pi * k / 60)) for k in range(61)] + [(b * cos(pi * k / 60), b * sin(pi * k / 60))
-                                                                                    for k in range(60, -1, -1)]
-        arcs.append(slab(line, 8, paint(colour, .15), (0, -3 - i * .3, 0), r=3))
-    x, puff = r - band * len(colours) / 2, paint('#F6FAFF', .1)
-    return thing(arcs,
-                 [egg(w, 26, w * .84, puff, (s * x + dx, -14, dz)) for s in (-1, 1)
-                  for dx, dz, w in ((-56, -34, 74), (-14, -40, 100), (40, -36, 82), (4, -6, 74))])
-
-
 def arcade(wide, high, thick, colours):
     """Padded arches around a window, one around the other, that stand on the floor: a rainbow to jump under."""
     return thing([tube([(x, -thick, z) for x, z in arch_line(wide + (2 * i + 1) * thick * 1.9, high + (i + .5) * thick * 1.9)], thick, paint(c, .3))
@@ -336,17 +322,6 @@ def _over_legs(x, y):
     lap, legs = 66 * exp(-(x / 152) ** 4), exp(-(max(abs(x) - 66, 0) / 56) ** 2) * (1 - .42 * exp(-(x / 26) ** 2))
     knees, feet = 50 * exp(-((y + 225) / 110) ** 2), 40 * exp(-((y + 440) / 50) ** 2)
     return ((1 - apart) * lap + apart * legs * (12 + knees + feet)) * min(max((20 - y) / 60, 0), 1)
-
-
-def height_scale(high):
-    """She steps on it, and the doctor sees how tall she has grown."""
-    tones = ['#FF86A6', '#FFC83E', '#7FD6B4', '#6CC6F5', '#B49CF0']
-    return thing(box(124, 104, 20, paint(WHITE, .5), 9), box(98, 78, 8, paint('#FF9CB8', .3), 4, (0, 0, 18)),
-                 box(58, 14, high, paint('#FFF8EA', .4), 7, (0, 34, 16)),
-                 [box(22 if i % 5 else 40, 4, 6, paint(tones[i // 5 % 5], .4), 2, (-4 if i % 5 else 0, 26, 70 + i * 15))
-                  for i in range(round(high / 15) - 4)],
-                 box(66, 64, 12, paint('#4E93EA', .6), 5, (0, 6, high * .8)), ball(10, gold(), (0, -28, high * .8 + 6)),
-                 slab(heart_line(24), 14, paint('#FF6E92', .6), (0, 30, high + 34), r=5))
 
 
 def cupboard(wide, high, colour, doors, things=()):

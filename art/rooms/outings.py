@@ -2,14 +2,12 @@
 from math import cos, sin, tau
 from random import Random
 
-import numpy as np
-
 from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, cake, climbing_wall, cloud_bed, coffee_machine, counter, cupboard,
-                      cupcake, duck, foam, height_scale, mug, paper, portrait, rainbow, ring_lamp, scales, slide, striped_ball, sweets, tall_jar,
+                      cupcake, duck, foam, mug, paper, portrait, ring_lamp, scales, slide, striped_ball, sweets, tall_jar,
                       teddy, tiles, towel, trampoline, tripod, tub, whale)
 from furniture import balloon, cloud, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, rail, shelf, star, window
 from room import Room
-from shapes import UNIT, ball, box, bulbs, circle_line, egg, grid, lathe, mesh, paint, pane, put, ring, slab, thing, tube
+from shapes import UNIT, ball, box, bulbs, circle_line, egg, grid, lathe, mesh, paint, pane, put, ring, thing, tube
 
 
 def _daylight(room, left, above, air, strong=1.15, lamp=70):
@@ -90,38 +88,38 @@ def gym_ball_sinks(out):
     return room.shoot(out, 'The balls in which the big one is sunk: the same as in the picture of the gym.', part=(0, 660, 132, 60), clear=True, spare=16, rays=36)
 
 
+def _moon_lamp(r):
+    """A full moon to sleep below, as thick as a cushion, with the light of its rim on the wall."""
+    disc, crater = paint('#FFA838', .1, glow=.12, ends='#FFD67C'), paint('#FFA038', .1, glow=.1)
+    body = lathe([(r, 0), (r, 18), (r * .985, 34), (r * .93, 48), (r * .8, 56), (0, 62)], disc, (0, 0, 0), (90, 0, 0), soft=1)
+    spots = [lathe([(size, 0), (size * .9, 5), (0, 7)], crater, (r * x, -58 + 14 * (x * x + z * z) ** 2, r * z), (90, 0, 0), soft=1)
+             for x, z, size in ((-.62, .44, 40), (-.80, .06, 24), (-.40, .72, 20), (.66, .34, 30), (.50, .66, 46), (.84, -.02, 20))]
+    return thing(body, spots, tube([(x, -8, z) for x, z in circle_line(r + 8)], 9, paint('#FFC060', 0, glow=7), closed=True))
+
+
 def _clinic():
-    """She sits in her bed, below a rainbow. The room, the quilt that lies around her, and her bear."""
+    """She sits in her bed, below a moon that shines. The room, the quilt that lies around her, and her bear."""
     room = Room(eye=384, foot=590)
-    room.walls(-50, 1416, -10, paint('#A4D4F8', .05), paint('#96CAF4', .05), paint('#D8E9F6', .6), WHITE)
+    room.walls(-50, 1416, -10, paint('#8CCCFC', .05, ends='#62ACF6'), paint('#7CC0FA', .05), paint('#D8E9F6', .6), WHITE)
     tiles(room, paint('#9CC8F0', .6))
-    room.hang(box(1466, 8, 130, paint('#78B8EE', .2), 2), 683, 590, 2)
+    room.hang(box(1466, 8, 130, paint('#FF9CC0', .2), 2), 683, 590, 2)
     room.hang(box(1466, 20, 12, paint(WHITE, .4), 5), 683, 466, 2)
-    room.hang(rainbow(350, 32, ['#FF8FAE', '#FFC070', '#FFE680', '#96E0AE', '#8FBCFF', '#BCA0FF', '#F2B4E4']), 683, 450, 1)
-    room.hang(window(170, 226, rim=CREAM), 1070, 376)
-    room.stand(height_scale(410), 226, 622, 12)
+    room.hang(_moon_lamp(272), 683, 356, 20)
+    for x in (330, 1036):
+        room.hang(cloud(1.5, '#E2E4FF'), x, 470, 70)
     bed, quilt = (room.hang(part, 683, 600, 656) for part in cloud_bed(540))
     room.unseen(room.hang(thing(egg(150, 96, 420, '#B9A4F4', (0, 6, 90))), 683, 600, 656))           # her shadow on it
-    things = [put(tall_jar(c, h, 15), x, 0, z)
-              for x, z, c, h in ((-66, 248, '#FF9CB8', 40), (-22, 248, '#FFD25E', 50), (24, 248, '#7FD6B4', 40), (68, 248, '#B49CF0', 50),
-                                 (-58, 139, '#7FD6B4', 50), (-8, 139, '#FF9CB8', 40))]
-    room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, put(heart(22, '#FF6E92'), 52, -10, 166)]), 1330, 640, -14)
-    for x, long, what in ((150, 150, star(24, '#FFD25E')), (300, 74, cloud(.3, '#FFFFFF')), (470, 116, star(19, '#FF9CB8')),
-                          (890, 92, star(19, '#FFD25E')), (1010, 60, cloud(.3, '#FFFFFF')), (1190, 130, star(24, '#C7A6FF')), (1400, 80, star(20, '#FF9CB8'))):
-        room.hang(thing(tube([(0, 0, 0), (0, 0, -long)], 1.5, WHITE), put(what, 0, 0, -long - 16)), x, -20, 260)
+    for side in (-1, 1):                                              # clouds below the ceiling, and stars on them that shine
+        stars = [thing(tube([(x, 0, 0), (x, 0, -long)], 2, WHITE), put(star(r, paint('#FFB62E', .3, glow=.2)), x, 0, -long - r * .8))
+                 for x, long, r in ((-70, 120, 34), (16, 196, 44), (86, 96, 28))]
+        room.hang(thing(stars, cloud(1.5, '#E8EAFF')), 683 + side * 452, 96, 120)
     room.stand(thing(balloon(-30, 0, 300, 44, '#FF86A6'), balloon(38, -10, 340, 48, '#FFD25E'), balloon(20, -30, 250, 38, '#B49CF0'),
-                     box(54, 50, 44, paint('#FF86A6', .3), 6), box(12, 52, 46, paint('#FFF3E0', .3), 2)), 40, 640)
+                     box(54, 50, 44, paint('#FF86A6', .3), 6), box(12, 52, 46, paint('#FFF3E0', .3), 2)), 96, 640, size=1.25)
+    things = [put(tall_jar(c, h, 15), x, 0, z)
+              for x, z, c, h in ((-58, 248, '#FF9CB8', 50), (2, 248, '#FFD25E', 60), (60, 248, '#7FD6B4', 50), (-52, 139, '#B49CF0', 56))]
+    room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, put(heart(26, '#FF6E92'), 40, -10, 168)]), 1290, 640, -14)
     bear = room.hang(thing(teddy(.95, '#D8844A', '#FFE6C8')), 868, 647, 791)
     room.unseen(bear)
-    room.hang(framed(148, 210,                                        # she reads the stars, down to the smallest
-                     [star(r, c, 9, (x, -16, z))
-                      for r, c, x, z in ((33, '#FFC83E', 0, 56), (22, '#FF86A6', -30, 2), (22, '#6CC6F5', 30, 2), (14, '#7FD6B4', -40, -46),
-                                         (14, '#B49CF0', 0, -46), (14, '#FFB05C', 40, -46))],
-                     '#FFB3C6', '#FFF8EA'),
-              350, 212)
-    moon = [(52 * cos(a), 52 * sin(a)) for a in np.linspace(1, tau - 1, 40)] + [(30 + 43.8 * cos(a), 43.8 * sin(a)) for a in np.linspace(tau - 1.7, 1.7, 30)]
-    room.hang(thing(lathe([(36, 0), (36, 6), (10, 12), (0, 14)], gold()), slab(moon, 26, paint('#FFE48A', .3, glow=1.2), (8, 0, 62), (0, -24, 0), 6)), 1334, 306, .195 * room.far)
-    room.lamp(1300, 200, 200, '#FFC4B0', 80, 120, (1300, 230, 0))
     room.lamp(683, -40, 560, '#FFE9C4', 260, 180, (683, 480, 60))             # falls on her bed and the wall behind it
     _daylight(room, '#FFF0D8', '#FFF6EC', '#EAF0FF', .98, lamp=26)
     room.lamp(560, -100, 1040, '#FFF3E2', 3, 60, (683, 640, 960))
@@ -132,7 +130,7 @@ def clinic(out):
     room, _, bear = _clinic()
     for part in bear.children_recursive:
         part.hide_render = True                                                 # the scene has his shadow, which is softer
-    return room.shoot(out, 'Clinic: a rainbow over a soft bed.', rays=27)
+    return room.shoot(out, 'Clinic: a moon shines over a soft bed.', rays=27)
 
 
 def clinic_quilt(out):
