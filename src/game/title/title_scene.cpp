@@ -377,7 +377,7 @@ Routine GameCoverPageManager::DanceInTheMiddle() {
 void GameCoverPageManager::StepBack() {
     Tween::MoveLocal(introStepParent->Child("Hall"), {-0.125f + 0.455f * Width(), 0.21f, 0.55f + 1.15f * Width()}, 2).With(Ease::InOutSine);
     Tween::Scale(introStepParent->FindBelow("Crown"), 1.2f, 0.5f).With(Ease::OutBack).After(2);  // between them is a free place
-    Tween::Alpha(introStepParent->FindBelow("Below"), 0.75f, 0.5f).After(1.5f);               // once all of their stage is there
+    Tween::Alpha(introStepParent->FindBelow("Below"), 0.75f, 0.5f).After(1.5f);                  // once all of their stage is there
     const Ref<Spotlight> light = introStepParent->GetBelow<Spotlight>();
     Tween::Number(0, 1, 2, [light](float part) { light->dusk = Mix({1, 1, 1, 1}, {1.1f, 1.02f, 0.93f, 1}, part); }).For(light->object);
 }
