@@ -42,7 +42,7 @@ def swing_dress(p, beat):
 #: in new clothes, a hand on her hip and the other one open: look at me!
 SHOWS_OFF = 'straight L:stand R:tap L:waist R:tada poise-L cock-R glad'
 #: and when all of it is chosen
-PROUD = 'straight L:stand R:flick L:hip R:sky rest-L cock-R laugh'
+PROUD = 'straight L:stand R:flick L:high R:high rest-L cock-R laugh'
 
 
 #: on the hub, a hand on her hip and the other one up beside her cheek: she waves to whoever comes
@@ -70,17 +70,18 @@ DRESS = {
         11.6! L:stand R:flick L:locks R:waist middle hip-L cock-R glad
         13.4 R:ease cock-L
         15 R:tap L:waist R:chest middle poise-L cock-R laugh""", rest=SHOWS_OFF),
+    # her raised foot is where no arrow is
     'du_proud': Clip(6., 12, f"""
         0 {PROUD}
         2~ cock-L glad
         3.4 snug middle dip low
-        4.1 soar L:flick R:tuck sky face laugh
-        4.6 soar
-        5.4! R:stand L:flick L:sky R:hip middle rest-R cock-L laugh
+        4.1 hop L:tuck R:flick high face laugh
+        4.6 hop
+        5.4! L:stand R:flick L:high R:high middle rest-L cock-L laugh
         8~ cock-R glad
         9.4 snug middle dip low
-        10.1 soar R:flick L:tuck sky face laugh
-        10.6 soar
+        10.1 hop L:tuck R:flick high face laugh
+        10.6 hop
         11.4 {PROUD}
         12 {PROUD}""", (breathe(),), loop=True, snap=0),
     'du_pose01': pose(3.2, 6, """

@@ -23,6 +23,7 @@ constexpr Vector3 CameraFar{-1.5f, 10.9f, 23.9f}, CameraNear{0.3f, 10.9f, 12.4f}
 constexpr Vector3 CharacterPlace{2.4f, 0.35f, 0.89f};
 constexpr Vector3 BelowTheBar{2.4f, -0.02f, 0.89f};  // on a tablet, where it is above her
 constexpr Vector3 Nearer{-0.55f, 0.6f, 1.9f};        // than the room behind her, on a phone, where nothing is above her
+constexpr float BesideTheArrow = 3.3f;               // on a tablet, where it comes close to her feet
 constexpr Color Rose{0.52f, 0.04f, 0.3f, 0.7f};      // her shadow
 constexpr Color Quiet{0.93f, 0.83f, 0.97f, 1};       // what is left of the room's light when all looks at her
 constexpr int HandIndex = 0;
@@ -330,6 +331,7 @@ Routine GameDressupSceneManager::BeProud() {
     if (bgTextureTrans_)
         for (Object* const picture : bgTextureTrans_->Children()) Tween::Color(Ref<Object>(picture), Quiet, 0.6f);
     joy->Play();
+    if (Canvas::Above(*nextButton)->IsNarrow()) Tween::MoveLocalX(Ref<Object>(she_->object), BesideTheArrow, 0.4f);
     she_->selfAnimator->SetFloat("Proud", 1);
     she_->selfAnimator->Play("Idle");
 }
