@@ -76,9 +76,9 @@ def _closet(*things):
     """Let deep into the wall, with warm light inside and a golden rim."""
     deep, line, gilt, cream = 96, _vault(), gold(), paint('#FFECF4', .5)
     rim = lambda grow, r, what: tube([(x, -8, z) for x, z in _vault(grow)], r, what)
-    return thing(pane(line, paint('#D62C7C', .1, ends='#FF7C9C'), (0, deep, 0)),
-                 mesh([(x, y, z) for y in (0, deep) for x, z in line], grid(1, len(line) - 1), paint('#FFA07C', .2)),
-                 box(252, deep, 10, paint('#FFC0A4', .5), 0, (0, deep / 2, -9)), rim(13, 13, cream), rim(0, 4, gilt), rim(27, 5, gilt),
+    return thing(pane(line, paint('#A02890', .1, ends='#E45CA8'), (0, deep, 0)),
+                 mesh([(x, y, z) for y in (0, deep) for x, z in line], grid(1, len(line) - 1), paint('#D868B4', .2)),
+                 box(252, deep, 10, paint('#E8A0D0', .5), 0, (0, deep / 2, -9)), rim(13, 13, cream), rim(0, 4, gilt), rim(27, 5, gilt),
                  box(318, 70, 30, cream, 9, (0, -22, -27)), tube([(-155, -58, -4), (155, -58, -4)], 4, gilt), things)
 
 
@@ -124,7 +124,7 @@ def _dressing_room():
     room.spot(476, -260, 620, (476, 640, 330), 46, strong=1500)                 # the main light: a pool where she stands
     room.beams = [(476, -330, 476, 860, 330, .3, '#FFD9A0')]
     for x in (3, 894):                                                          # in each closet, and before it
-        room.lamp(x, 190, -30, '#FFC470', 44, 120, (x, 503, -50))
+        room.lamp(x, 190, -30, '#FFD8A8', 34, 120, (x, 503, -50))
         room.lamp(x, 60, 330, '#FFE8D0', 90, 120, (x, 350, 0))
     room.lamp(476, 300, 170, '#FFB46A', 500, 260, (476, 300, 0))                # the bulbs' light on the wall round the booth
     room.air('#F4E4FF', .72)
