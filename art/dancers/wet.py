@@ -130,6 +130,7 @@ def locks():
         wet = hair.pressed(hair.whole(hair.long_hair(0, locks=False), thin), .011, 1.06, .08)
     x, y, z = wet.points.T
     wet = wet.moved(np.column_stack([-.16 * x, -.10 * (y - .05) * (y > .05), .6 * (.86 - z).clip(0) * (y > 0)]) * smooth(z, 1.07, .97)[:, None])
+    wet = hair.waved(wet, 1.07, .125, .012)
     wet = hair.lit_as_one(hair.shown(hair.rounded(wet, .011), head.build(Girl.face)).on_neck(), share=.8, below=(.9, 1.1), dusk=.6)
     return hair.each_lit(wet, .12).thinned(10500, .0001)               # any more, and strands are the grain of wood
 
@@ -152,6 +153,9 @@ HEAPS = np.array([(wide * np.sin(a), .125 + tall * np.cos(a)) for count, wide, t
 #: soft lobes all round it, like whipped cream: degrees from the front and above the middle of her head, radius
 PUFFS = (-96, 18, .036), (-76, 36, .044), (-45, 47, .046), (-14, 51, .044), (16, 51, .044), (47, 47, .046), (78, 36, .044), (97, 18, .036), \
     (-114, 44, .046), (114, 44, .046), (-64, 66, .046), (64, 66, .046)
+#: and where it runs down her hair, seen from the front: how far aside, where each run begins and ends, its radius there
+RUNS = (-.122, 1.120, 1.080, .028, .020), (-.112, 1.125, 1.006, .020, .0120), (-.096, 1.155, 1.122, .019, .012), \
+    (.094, 1.155, 1.118, .020, .012), (.113, 1.125, 1.026, .021, .0130), (.124, 1.120, 1.066, .029, .019)
 #: a heap of clouds on top of her head
 HEAP = SimpleNamespace(blobs=[((0, .022, 1.194), (.100, .098, .062), 0), ((0, .074, 1.144), (.098, .062, .074), .030)])
 CLOUDS = [(hair.over(turn, rise, .72 * r), r) for turn, rise, r in PUFFS]
@@ -176,11 +180,24 @@ def stirred(p):
     return p + .0050 * np.sin(p[..., [2, 0, 1]] * (38, 33, 41) + (.6, 2, 1))
 
 
+@lru_cache(1)
+def running():
+    """Small heaps one below the other, half sunk into her hair."""
+    strands, heaps = locks().points, []
+    for k, (aside, top, end, thick, thin) in enumerate(RUNS):
+        for t in np.linspace(0, 1, max(2, round((top - end) / .014))):
+            r, x, z = mix(thick, thin, t ** .8) * (1 + .14 * np.sin(9 * t + 2 * k)), aside + .003 * np.sin(6 * t + k), mix(top, end, t)
+            near = strands[(abs(strands[:, 0] - x) < .007) & (abs(strands[:, 2] - z) < .008)]
+            if len(near):
+                heaps.append((near[np.argmin(near[:, 1])] + (0, .4 * r, 0), r))
+    return heaps
+
+
 def heaped(p):
     """Soap on her hair: how far these places are from it, negative inside."""
     q = stirred(p)
     far = clay(q, HEAP)
-    for centre, r in CLOUDS:
+    for centre, r in CLOUDS + running():
         far = melted(far, np.linalg.norm(q - centre, axis=-1) - r, .008)
     return far
 
@@ -328,7 +345,7 @@ def foam(folder):
         used, corners = kept(corners, shown(points))
         points = points[used]
         return points, corners, on_head(points + 1e-4 * uphill(shape, points)) - on_head(points)
-    heap = part(heaped, (-.19, -.16, .90), (.19, .19, 1.30), .0070, lambda p: clay(p, Plain) > -.004)       # nobody sees what lies in her head
+    heap = part(heaped, (-.19, -.16, .90), (.19, .19, 1.30), .0075, lambda p: clay(p, Plain) > -.004)       # nobody sees what lies in her head
     curl = part(whipped, (-.10, -.14, 1.01), (.07, .08, 1.37), .0052, lambda p: heaped(p) > -.001)
     seen = on_head(heap[0])[:, None, ::2] - np.array(REST['Head'].translation)[::2]
     near = np.exp(-((seen - HEAPS) ** 2).sum(-1) / (2 * .026 ** 2)) + 1e-9
