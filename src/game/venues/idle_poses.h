@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/animator.h"
+#include "engine/time.h"
 
 namespace game {
 
@@ -15,6 +16,8 @@ class IdlePoses {
 public:
     IdlePoses(int oneOf, int poses) : oneOf_(oneOf), poses_(poses) {}
     void Try(Animator& she);
+    // She does something that is worth seeing whole.
+    void Wait(float seconds) { next_ = Time::Now() + seconds; }
 
 private:
     int oneOf_, poses_;

@@ -334,6 +334,7 @@ Routine GameDressupSceneManager::BeProud() {
     if (Canvas::Above(*nextButton)->IsNarrow()) Tween::MoveLocalX(Ref<Object>(she_->object), BesideTheArrow, 0.4f);
     she_->selfAnimator->SetFloat("Proud", 1);
     she_->selfAnimator->Play("Idle");
+    poses_.Wait(5);
 }
 
 // The hand that shows what to tap
