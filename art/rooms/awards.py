@@ -284,6 +284,13 @@ def winners_star():
     return _marquee(line, 15, rays)
 
 
+def lamp_board(wide, high, *colours):
+    """Words and numbers of the show stand on it: enamel in a golden frame full of lamps."""
+    corner = high / 2
+    line = [(s * (wide / 2 - corner) + corner * cos(a), corner * sin(a)) for s, start in ((1, -pi / 2), (-1, pi / 2)) for a in (start + pi * i / 24 for i in range(25))]
+    return _marquee(line, 8, mesh([(x, -2, z) for x, z in line], [tuple(range(50))], paint(colours[0], .5, ends=colours[1])))
+
+
 def photograph(build, shown, out, wide=128, high=128, hall=None):
     """What is polished stands in a `hall`, 'warm' for gold and bronze or 'clear'."""
     room = Room()
@@ -301,6 +308,7 @@ AWARDS['cup-place'] = partial(photograph, cup_place, 1.5, hall='clear')
 AWARDS |= {'star-won': partial(photograph, star_won, 4.5), 'star-level': partial(photograph, star_won, 1.9), 'star-next': partial(photograph, partial(star_won, ('#4A1E9C', '#9A6AF0'), ('#7A48D8', '#C8A4FF')), 1.5)}
 AWARDS |= {f'lesson-{house}': partial(lesson, house) for house in HOUSES} | {'skill-way': partial(way, False), 'skill-gold': partial(way, True)}
 AWARDS['prize-podium'] = partial(photograph, prize_podium, 1, wide=600, high=136, hall='warm')
+AWARDS['vote-board'] = partial(photograph, partial(lamp_board, 896, 104, '#C4145A', '#EE3A78'), .7, wide=928, high=136, hall='warm')
 AWARDS['winners-star'] = partial(photograph, winners_star, .6, wide=600, high=560, hall='warm')
 AWARDS['ribbon'] = partial(photograph, ribbon, 1, wide=260, high=84)
 AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1, hall='clear' if i in (1, 2, 3) else 'warm') for i in range(5)}
