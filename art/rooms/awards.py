@@ -241,23 +241,6 @@ def ribbon():
     return thing(cloth, [tube(edge, 2.4, cream) for edge in (at(-1), at(1), *ends)])
 
 
-def prize_podium():
-    """Long and low, for three cups in a row: raspberry enamel between golden rims, with lamps along the upper one."""
-    corner = 52
-    def edge(out, z):
-        """Once around it, so far out."""
-        r = corner + out
-        return [(s * 228 + r * cos(a), r * sin(a), z) for s, start in ((1, -pi / 2), (-1, pi / 2)) for a in (start + pi * i / 24 for i in range(25))]
-    def wall(colour, *rows):
-        lines = [edge(*row) for row in rows]
-        return mesh([place for line in lines for place in line], grid(len(lines) - 1, len(lines[0]), closed=True), colour)
-    gold = polished(GOLD)
-    lamps = [(-228 + 456 * i / 16, -corner - 11, 41) for i in range(17)]
-    top = mesh(edge(2, 47), [tuple(range(50))], paint('#E0709C', .5))
-    return lean(thing(wall(paint('#A00E4A', .6, ends='#E0306E'), (0, -44), (0, 34)), top, tube(edge(3, 41), 9, gold, closed=True), tube(edge(3, -44), 7, gold, closed=True),
-                      bulbs(lamps, 5, BULB, 4)), 0, 14)
-
-
 def _along(line, apart):
     """Places on a closed line (x, z), all as far from each other."""
     sides = [(a, b, ((b[0] - a[0]) ** 2 + (b[1] - a[1]) ** 2) ** .5) for a, b in zip(line, line[1:] + line[:1])]
@@ -307,8 +290,8 @@ AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5, hall='warm'
 AWARDS['cup-place'] = partial(photograph, cup_place, 1.5, hall='clear')
 AWARDS |= {'star-won': partial(photograph, star_won, 4.5), 'star-level': partial(photograph, star_won, 1.9), 'star-next': partial(photograph, partial(star_won, ('#4A1E9C', '#9A6AF0'), ('#7A48D8', '#C8A4FF')), 1.5)}
 AWARDS |= {f'lesson-{house}': partial(lesson, house) for house in HOUSES} | {'skill-way': partial(way, False), 'skill-gold': partial(way, True)}
-AWARDS['prize-podium'] = partial(photograph, prize_podium, 1, wide=600, high=136, hall='warm')
 AWARDS['vote-board'] = partial(photograph, partial(lamp_board, 896, 104, '#C4145A', '#EE3A78'), .7, wide=928, high=136, hall='warm')
+AWARDS['prize-board'] = partial(photograph, partial(lamp_board, 504, 56, '#FFE9C8', '#FFF8EA'), .8, wide=536, high=88, hall='warm')
 AWARDS['winners-star'] = partial(photograph, winners_star, .6, wide=600, high=560, hall='warm')
 AWARDS['ribbon'] = partial(photograph, ribbon, 1, wide=260, high=84)
 AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1, hall='clear' if i in (1, 2, 3) else 'warm') for i in range(5)}

@@ -142,7 +142,8 @@ void ShowFinalScorePopup::ArrangePrizes() {
     if (!canvas->IsNarrow()) return;
     // Low and small, and the hand comes from the side: nobody's legs are hidden.
     effectButtons.front()->SetPosition({0, -28, 0});
-    effectParent->SetScale({0.78f, 0.78f, 1});
+    effectParent->SetScale({0.84f, 0.84f, 1});
+    effectParent->SetPosition({-16, 0, 0});
     object->FindBelow("Hand")->GetBelow<PointingHand>()->turn = 228;
 }
 
