@@ -214,6 +214,7 @@ void GameFinishedStarView::ShowLesson() {
     if (!lesson) return;
     const Skill& skill = skills[lesson->skill];
     skill.icon->Get<Image>()->sprite = Sprite::Load(fmt::format("UI/lesson-{}", lesson->house));
+    skill.place->object->Parent()->Child("Venue")->Get<Image>()->sprite = Sprite::Load(fmt::format("UI/venue-{}", lesson->house));
     skill.place->text = GameLocalization::Get(fmt::format("txt_place_{}", lesson->name));
 }
 
