@@ -135,7 +135,8 @@ MACHINES = {
         'Blend Tree': LIKES}, {'Blend': 0., 'Lid': 0.}),
     'Controllers/Spa': machine('face', 'Idle', {
         **{name: state for name, state in EYES.items() if name != 'Stay'},
-        'face_pain': once('face_pain', 'CloseEyes'), 'face_perfume': once('face_perfume', 'Idle')}, {'Blend': 0.}),
+        'Idle': {'blend': 'Still', 'clips': ['face_bath', 'face_idle'], 'loop': True},
+        'face_pain': once('face_pain', 'CloseEyes'), 'face_perfume': once('face_perfume', 'Idle')}, {'Blend': 0., 'Still': 0.}),
     'Controllers/CoverShoot': machine('cover', 'stand', {
         **{name: loop(clip) if name == 'walk' else once(clip, 'stand') for name, clip in COVER.items() if 't_' not in name},
         'stand': {**on_photo('stage_standby', 'stage_hugs', 'stage_near'), 'loop': True},

@@ -494,6 +494,12 @@ def at_ease(p, beat):
     p['lids'] += .08
 
 
+def nestles(p, beat):
+    """Her cheek leans on whatever is in her arms, and her face turns a little away from it."""
+    sway = np.sin(2 * np.pi * beat / 8)
+    p['cock'], p['look'], p['nod'] = p['cock'] + 10 + 2 * sway, p['look'] + 6, p['nod'] - 2
+
+
 def offered(side):
     """One lid is closed to be painted, her left one or with -1 the other, and turned to the child; the open eye looks on.
     Beside a closed eye a wide open one stares, and a wide smile gapes."""
@@ -527,6 +533,8 @@ FACE = {
     # she looks about a little
     'face_idle': brightly(Clip(5., 6, f'0 {STILL} sunny\n1~ cock-L\n1.8 glance-L\n2.6 laugh\n3.4~ cock-R\n4.3 glance-R\n5 cock-L sunny\n6 {STILL} sunny',
                                (breathe(), lambda p, beat: calmer(p, .3), at_ease), loop=True, snap=0)),
+    # in her bath she nestles up to her duck
+    'face_bath': brightly(Clip(6., 8, f'0 {STILL} sunny\n1.6~ laugh\n3.2~ sunny glance-L\n4.6 glance-R laugh\n8 {STILL} sunny', (breathe(), nestles, at_ease), loop=True, snap=0)),
     'face_left_lid': offered(1), 'face_right_lid': offered(-1),
     'face_stay': Clip(4., 4, f'0 {STILL} gentle\n4 {STILL} gentle', (), loop=True, snap=0),
     'face_close': Clip(12., 40, f'0 {STILL} gentle\n.9 shut\n5! laugh\n9 content\n13! laugh cock-L\n17 oh\n20! laugh cock-R\n25 content face\n29! laugh\n34 content\n40',

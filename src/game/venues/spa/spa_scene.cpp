@@ -88,7 +88,10 @@ void GameSpaSceneManager::ColorHair(GameCharacterController& guest) {
 }
 
 void GameSpaSceneManager::OnUpdate() {
-    if (characterAnimator_ && !spaState->isSpaTipShow && targetCategoryType_ != Spa_Nosestrip) poses_.Try(*characterAnimator_);
+    if (!characterAnimator_) return;
+    if (!spaState->isSpaTipShow && targetCategoryType_ != Spa_Nosestrip) poses_.Try(*characterAnimator_);
+    const float now = characterAnimator_->GetFloat("Still"), most = 4 * Time::Delta();
+    characterAnimator_->SetFloat("Still", now + std::clamp(static_cast<float>(holdsStill_) - now, -most, most));
 }
 
 // Steps
@@ -97,6 +100,7 @@ void GameSpaSceneManager::OnUpdate() {
 void GameSpaSceneManager::LookAtStep(bool shown, AssetCategoryType step) {
     StopRoutine("rest");
     if (!shown) StartRoutine(OfferRest(), "rest");
+    holdsStill_ = shown && (step == Spa_Pimple || step == Spa_Nosestrip || step == Spa_Pouch || step == Spa_Concealer);
     const Ref<Camera> camera = Camera::Main();
     const float view = shown && step == Spa_Pimple ? nearView : farView_;
     if (camera->fieldOfView == view) return;

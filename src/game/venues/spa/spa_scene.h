@@ -56,6 +56,7 @@ private:
     Ref<Animator> characterAnimator_;
     AssetCategoryType targetCategoryType_ = AssetCategoryType::None;  // tapped last
     IdlePoses poses_{3, 7};
+    bool holdsStill_ = false;  // where places are marked on her face; else she leans on her duck
     bool isUITouched_ = false, isDragCharacter_ = false;
     Ref<Object> dragHitObj_;
     float farView_ = 43;
