@@ -49,7 +49,7 @@ ARMS = {
     'cheek':  hand_at(.136, .120, .945, flare=-.6, palm=-20, wrist=-30, curl=12),
     'chin':   hand_at(.040, .135, .935, flare=.1, palm=20, wrist=-10, curl=40),
     'muse':   hand_at(.034, .140, .905, flare=.1, palm=0, wrist=0, curl=62, point=.8, spread=15, muse=1),     # her chin between finger and thumb: which one?
-    'waits':  hand_at(.100, .120, .830, flare=.4, palm=0, wrist=0, curl=86, point=-.25, thumb=90, spread=30, waits=1),        # a fork upright in her fist
+    'waits':  hand_at(.100, .120, .830, flare=-.2, palm=0, wrist=0, curl=86, point=-.25, thumb=90, spread=30, waits=1),        # a fork upright in her fist
     'ear':    hand_at(.214, .000, 1.015, flare=-.5, palm=30, wrist=-10, curl=10),
     'hello':  hand_at(.205, .085, .975, flare=-.55, palm=0, wrist=-18, curl=5),               # beside her cheek: both fit on the cover of a magazine
     'peeps':  hand_at(.150, .175, .890, flare=-.2, palm=0, wrist=-14, curl=5),                # a pom-pom beside her chin, for who sees only her face
@@ -80,7 +80,7 @@ ARMS = {
     'bite':   hand_at(.086, .172, .872, flare=-.25, palm=-10, wrist=4, curl=26, thumb=50, spread=10),
     'plate':  hand_at(.085, .165, .765, flare=.3, palm=-40, wrist=20, curl=50, thumb=50, spread=10),
     'tray':   hand_at(.018, .180, .782, flare=.2, palm=-100, wrist=4, curl=26),             # a dish stands on it
-    'gets':   hand_at(.050, .150, .845, flare=.3, palm=0, wrist=0, curl=86, point=-.25, thumb=90, spread=30, gets=1),        # fork and spoon go up: a dish is on its way to her
+    'gets':   hand_at(.050, .150, .845, flare=-.3, palm=0, wrist=0, curl=86, point=-.25, thumb=90, spread=30, gets=1),        # fork and spoon go up: a dish is on its way to her
     'spear':  hand_at(.110, .180, .850, flare=.05, palm=-20, wrist=0, curl=62),             # a fork goes down into the dish, and up to her lips
     'feed':   hand_at(.112, .185, .915, flare=-.15, palm=-20, wrist=10, curl=62),
     'mug':    hand_at(.070, .185, .800, flare=-.1, palm=-10, wrist=4, curl=30, thumb=50, spread=10),
