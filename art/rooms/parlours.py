@@ -293,7 +293,7 @@ def home(out):
 def toy_teddy(out):
     room, bear = _bedroom()
     room.only(bear)
-    return room.shoot(out, 'Her oldest friend, who sits on her bed.', 2, 64, part=(732, 368, 212, 252), clear=True, glow=0, shown=.75)
+    return room.shoot(out, 'Her oldest friend, who sits on her bed.', 2, 64, part=(732, 368, 212, 264), clear=True, glow=0, shown=.75)
 
 
 # -- hair salon -----------------------------------------------------------------------------------------------

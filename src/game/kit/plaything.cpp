@@ -33,8 +33,8 @@ public:
     Ref<Object> light;  // shines while it answers
     float strength = 1;
     Vector4 onNarrow{0};    // place and size where a tablet's panels would hide it
-    bool onlyWide = false;  // a tablet has no room for it,
-    Ref<Object> shadow;     // nor for what lies below it
+    bool onlyWide = false;  // a tablet has no room for it
+    Ref<Object> shadow;     // goes where it goes
 
     static void Describe(auto& type) { FIELDS(type, answer, sound, light, strength, onNarrow, onlyWide, shadow); }
 
@@ -48,6 +48,7 @@ public:
         if (narrow && onNarrow.z > 0) {
             object->SetPosition({onNarrow.x, onNarrow.y, object->Position().z});
             object->SetSize({onNarrow.z, onNarrow.w});
+            if (shadow) shadow->SetPosition(object->Position());
         }
         place_ = object->Position();
         if (light) light->SetActive(false);

@@ -89,8 +89,11 @@ Routine GameHomeSceneManager::InitCharacter() {
     if (faceDesignData_) faceDesignData_->curSelectedFaceCategorySignal.Dispatch(faceDesignData_->designFaceCategoryList.front());
     delayLoadLevelSignal->Dispatch(false);
     co_await NextFrame{};
-    // By now the canvas knows its size. On tablets her name hangs above her head.
-    if (Canvas::Above(*nextButton)->IsNarrow()) Camera::Main()->object->GetOrAdd<LensShift>()->by.y = -0.1f;
+    // By now the canvas knows its size. On tablets her name hangs above her head, and the shelf takes half of her room.
+    if (Canvas::Above(*nextButton)->IsNarrow()) {
+        Camera::Main()->fieldOfView = 34;
+        Camera::Main()->object->GetOrAdd<LensShift>()->by = {-0.05f, -0.1f};
+    }
     using enum AssetCategoryType;
     visit_->PutAside({Dressup_Glasses, Dressup_Hairdeco, Dressup_Pompoms});  // they would hide what is chosen, and her rabbit
     while (!mainController->SceneTranstionFinished()) co_await NextFrame{};
