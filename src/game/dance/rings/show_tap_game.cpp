@@ -82,8 +82,9 @@ void ShowTapGame::Dress(const Object& ring) {
     const float aside = alone ? narrow ? 100.f : 80.f : 0, lower = narrow ? 80.f : 68.f;
     for (const TapTarget& target : ring.Get<TapRing>()->targets) {
         const Vector3 place = CombooButPanel->FromWorld(target.root->WorldPosition());
+        const float clear = alone && !narrow ? std::max(aside, 600 - std::abs(place.x)) : aside;  // of the shoes of her who leads
         for (const Ref<Object>& word : {target.mScorePerfect, target.mScoreCool, target.mScoreGood})
-            word->SetPosition({std::copysign(aside, place.x), -place.y - lower, 0});
+            word->SetPosition({std::copysign(clear, place.x), -place.y - lower, 0});
         if (narrow) target.mScorePerfect->SetSize({480, 164});  // beside her shoes
     }
     const std::string effect = nextIsEffectButton_ ? showState->GetRandomEffectCurPack() : "";
