@@ -4,7 +4,7 @@ from random import Random
 
 import bpy
 
-from furniture import glass, gold, star
+from furniture import glass, gold, heart, star
 from shapes import (UNIT, arch_line, ball, box, circle_line, cushion, egg, grid, heart_line, lathe, mesh, paint, painted, put, ring, rounded, slab, smooth_line,
                     star_line, thing, tube)
 
@@ -390,6 +390,20 @@ def cat(held=None, room=0, looks=0):
     head = put(thing(face), 0, 0, room)
     head.rotation_euler.z = looks * pi / 180
     return thing(head, body, feet, put(thing(held), 0, -68, 2) if held else ())
+
+
+def doctor(size=1.):
+    """Her cat, who looks after her: in a white coat, with a stethoscope, and the mirror of a doctor on her forehead."""
+    white, blue = paint('#FFFFFF', .25), paint('#2474D4', .5)
+    coat = [lathe([(r + 4, z) for r, z in ((48, 1), (54, 16), (52, 44), (42, 74), (29, 92), (22, 98))], white, soft=1),
+            [egg(36, 34, 62, white, (s * 48, -18, 28), (-16, s * -20, 0)) for s in (-1, 1)]]
+    hose = smooth_line([(-34, -10, 92), (-34, -44, 74), (-22, -62, 48), (0, -68, 36), (22, -62, 48), (34, -44, 74), (34, -10, 92)], 8)
+    heard = [tube(hose, 4.6, blue), lathe([(19, 0), (19, 7), (14, 9), (0, 9)], gold(), (0, -64, 28), (90, 0, 0)), heart(10, '#E8356F', 4, (0, -76, 28))]
+    mirror = [tube([(57 * cos(a), 4 + 50 * sin(a), 146 - 14 * sin(a)) for a in (pi + pi * i / 24 for i in range(25))], 5, blue),
+              lathe([(19, 0), (19, 5), (14, 7), (0, 4)], paint('#A8DCFF', .6), (0, -46, 162), (78, 0, 0)), put(ring(18, 4, gold()), 0, -52, 163), ball(5, '#43204F', (0, -52, 163))]
+    whole = thing(cat(), coat, heard, mirror)
+    whole.scale = [size] * 3
+    return whole
 
 
 def duck(size=1.):

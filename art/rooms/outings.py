@@ -3,9 +3,9 @@ from math import cos, sin, tau
 from random import Random
 
 from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, cake, climbing_wall, cloud_bed, coffee_machine, counter, cupboard,
-                      cupcake, duck, foam, mug, paper, portrait, ring_lamp, scales, slide, striped_ball, sweets, tall_jar,
+                      cupcake, doctor, duck, foam, mug, paper, portrait, ring_lamp, scales, slide, striped_ball, sweets, tall_jar,
                       teddy, tiles, towel, trampoline, tripod, tub, whale)
-from furniture import balloon, cloud, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, rail, shelf, star, window
+from furniture import balloon, cloud, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, pouffe, rail, shelf, star, window
 from room import Room
 from shapes import UNIT, ball, box, bulbs, circle_line, egg, grid, lathe, mesh, paint, pane, put, ring, thing, tube
 
@@ -105,19 +105,19 @@ def _clinic():
     room.hang(box(1466, 8, 130, paint('#FF9CC0', .2), 2), 683, 590, 2)
     room.hang(box(1466, 20, 12, paint(WHITE, .4), 5), 683, 466, 2)
     room.hang(_moon_lamp(272), 683, 356, 20)
-    for x in (330, 1036):
-        room.hang(cloud(1.5, '#E2E4FF'), x, 470, 70)
+    room.hang(cloud(1.5, '#E2E4FF'), 1036, 470, 70)
     bed, quilt = (room.hang(part, 683, 600, 656) for part in cloud_bed(540))
     room.unseen(room.hang(thing(egg(150, 96, 420, '#B9A4F4', (0, 6, 90))), 683, 600, 656))           # her shadow on it
     for side in (-1, 1):                                              # clouds below the ceiling, and stars on them that shine
         stars = [thing(tube([(x, 0, 0), (x, 0, -long)], 2, WHITE), put(star(r, paint('#FFB62E', .3, glow=.2)), x, 0, -long - r * .8))
-                 for x, long, r in ((-70, 120, 34), (16, 196, 44), (86, 96, 28))]
+                 for x, long, r in ((-side * 16, 104, 44), (-side * 86, 64, 28))]
         room.hang(thing(stars, cloud(1.5, '#E8EAFF')), 683 + side * 452, 96, 120)
     room.stand(thing(balloon(-30, 0, 300, 44, '#FF86A6'), balloon(38, -10, 340, 48, '#FFD25E'), balloon(20, -30, 250, 38, '#B49CF0'),
-                     box(54, 50, 44, paint('#FF86A6', .3), 6), box(12, 52, 46, paint('#FFF3E0', .3), 2)), 96, 640, size=1.25)
+                     box(54, 50, 44, paint('#FF86A6', .3), 6), box(12, 52, 46, paint('#FFF3E0', .3), 2)), 48, 640, size=1.25)
     things = [put(tall_jar(c, h, 15), x, 0, z)
               for x, z, c, h in ((-58, 248, '#FF9CB8', 50), (2, 248, '#FFD25E', 60), (60, 248, '#7FD6B4', 50), (-52, 139, '#B49CF0', 56))]
-    room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, put(heart(26, '#FF6E92'), 40, -10, 168)]), 1290, 640, -14)
+    room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, put(heart(26, '#FF6E92'), 40, -10, 168)]), 1320, 640, -14)
+    room.stand(thing(pouffe(66, 62, '#E8356F'), put(doctor(1.24), 0, 0, 60)), 280, 640, 12)
     bear = room.hang(thing(teddy(.95, '#D8844A', '#FFE6C8')), 868, 647, 791)
     room.unseen(bear)
     room.lamp(683, -40, 560, '#FFE9C4', 260, 180, (683, 480, 60))             # falls on her bed and the wall behind it
