@@ -433,25 +433,27 @@ def _cupcake(colour, ink, at, size=1.):
 
 
 def party_table(out):
-    """The long table on which the cake stands, in the light of its candles: turquoise cloth with lamps along its golden hem, over raspberry, sweets on a plate
+    """The long table on which the cake stands, in the light of its candles: turquoise cloth in folds, with lace and a golden hem over raspberry, sweets on plates
     and gifts. It reaches below the screen."""
     stage, front, back, top = _table(), -262, 70, 40
     stage.air('#F4DCFF', .7)
-    wave = lambda x: 22 + 26 * abs(sin(pi * x / 190)) ** .7
+    wave = lambda x: 72 + 30 * abs(sin(pi * x / 190)) ** .7
     fold = lambda x, z: front - (top - z) * .1 - 26 * (.5 + .5 * cos(tau * x / 63.33)) ** 1.5 * min(1, max(0, top - z) / 55)
     across = range(-1300, 1301, 4)
     hang = lambda long, before, rows: [(x, fold(x, top - long(x) * v) - before * min(1, 4 * v), top + 3 - long(x) * v) for v in (i / rows for i in range(rows + 1)) for x in across]
     cloth = lambda points, rows, colour, thick=2: mesh(points, grid(rows, len(across) - 1), colour, thick=thick)
-    silk = paint('#2CD2CE', .3)
+    lace, silk = paint('#FFF0E4', .3), paint('#2CD2CE', .3)
     hem = lambda by, before: [(x, fold(x, top - wave(x)) - before, top + 3 - wave(x) - by) for x in across]
     stage.stand(thing(box(2600, back - front, 20, silk, 5, (0, (front + back) / 2, top - 17)),
                       cloth(hang(lambda x: 260, 0, 10), 10, paint('#C42A66', .2, sheen=.5)),
-                      cloth(hang(wave, 9, 10), 10, silk), tube(hem(0, 12), 4.5, gold()), bulbs(hem(3, 22)[8::16], 10, BULB, 2.4)), 683, 640)
-    plate = thing(lathe([(60, 0), (66, 5), (112, 13), (118, 17), (114, 20), (70, 13), (0, 13)], paint('#FFF2EA', .6), soft=1), ring(116, 3.4, gold(), (0, 0, 18), (90, 0, 0)))
-    stage.stand(thing(put(plate, -378, -176, top + 3)), 683, 640)
-    for x, y, *colours in ((-326, -168, '#FF8FBC', '#FFC838'), (-378, -214, '#8EE0D2', '#FF6FA8'), (-430, -168, '#C9A4FF', '#5CB8FF')):
-        stage.stand(thing(_cupcake(*colours, (x, y, top + 16), 1.14)), 683, 640)
+                      cloth(hang(lambda x: wave(x) + 21, 5, 10), 10, lace), cloth(hang(wave, 9, 10), 10, silk), tube(hem(0, 12), 3.6, gold()),
+                      [ball(8, lace, place) for place in hem(23, 8)[2::4]], [ball(4.4, paint('#D8447C', .2), place) for place in hem(12, 9)[::4]]), 683, 640)
+    sweets = ('#FF8FBC', '#FFC838'), ('#8EE0D2', '#FF6FA8'), ('#C9A4FF', '#5CB8FF')
     for s in (-1, 1):
+        plate = thing(lathe([(60, 0), (66, 5), (112, 13), (118, 17), (114, 20), (70, 13), (0, 13)], paint('#FFF2EA', .6), soft=1), ring(116, 3.4, gold(), (0, 0, 18), (90, 0, 0)))
+        stage.stand(thing(put(plate, s * 378, -176, top + 3)), 683, 640)
+        for i, (x, y) in enumerate(((326, -168), (378, -214), (430, -168))):
+            stage.stand(thing(_cupcake(*sweets[(i + (s > 0)) % 3], (s * x, y, top + 16), 1.14)), 683, 640)
         gift = put(_gift(120, *(('#5CB8FF', '#FFF6E6'), ('#FFC838', '#FF5E92'))[s > 0]), s * 880, -110, top + 3)
         gift.rotation_euler.z = s * .3
         stage.stand(thing(gift), 683, 640)
