@@ -197,7 +197,7 @@ def against_light(row, held):
 def crowd(folder, scratch):
     """Two rows before the stage, as wide as the widest screen, as far down as one sees them when they jump. Who sits in front looks through between those behind.
     In the middle they sit lower: there lies the floor on which rings are tapped."""
-    wide, high, seen, sharp, metre, fine, far = 350, 220, 204, .9, 290, 3, 4
+    wide, high, seen, sharp, metre, fine, far = 350, 220, 204, .8, 290, 3, 4
     cells = []
     for i, (hair, colour, clothes, aside, held) in enumerate(FANS):
         clip, share = ('win_01', .84) if i % 3 == 1 else ('joy_01', 0)

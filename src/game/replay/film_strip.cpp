@@ -23,10 +23,6 @@ void FilmStrip::Show(size_t moves) {
     pictures_.assign(frames.size(), nullptr);
     const int large = Screen::Height() * Large / 768;
     film_ = moves == 0 ? nullptr : std::make_shared<RenderTexture>(large, large);
-    if (Canvas::Above(*object)->IsNarrow()) {
-        audience->SetAnchoredPosition({0, 62});
-        audience->FindBelow("Nearer")->SetActive(true);
-    }
     Light(-1);
 }
 

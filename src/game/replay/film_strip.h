@@ -14,8 +14,7 @@ using namespace framework;
 class FilmStrip : public Component {
 public:
     std::vector<Ref<Object>> frames;
-    Ref<Object> audience;  // on tablets they sit higher
-    static void Describe(auto& type) { FIELDS(type, frames, audience); }
+    static void Describe(auto& type) { FIELDS(type, frames); }
 
     void Show(size_t moves);  // so many
     void Put(int frame, std::shared_ptr<Texture> picture);
