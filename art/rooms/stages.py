@@ -102,7 +102,7 @@ FRONTS = {'photo_wall2-1': _front_of_fashion}
 
 
 def stage_4(out):
-    s = Stage(('#B8327E', '#E0508F', '#FFE0F0'), ('#FF8CCC', '#E848A8', '#6A1C90'), ('#FFE27A', '#FFB0E0', '#FFF0E0', '#FFB0E0', '#FFE27A'))
+    s = Stage(('#7A10C0', '#D42CA8', '#FFE0F0'), ('#F03CB0', '#8A18C8', '#4810A8'), ('#FFE27A', '#FFB0E0', '#FFF0E0', '#FFB0E0', '#FFE27A'))
     line = heart_line(10)
     hearts = [slab(heart_line(r), 24, paint(colour, .5, glow=.4), (0, -i * 22, 0), r=9)
               for i, (r, colour) in enumerate(((190, '#FFB52E'), (166, '#E8245F'), (118, '#FF7FAE')))]
