@@ -117,7 +117,7 @@ def hair_below(name):
 #: the hairdresser's cape, from inside of its band on: height, half width, depth to the front and to the back
 CAPE = [
     (.900, .030, .029, .031), (.911, .034, .033, .035), (.9155, .040, .039, .041), (.911, .0455, .0445, .0465), (.901, .047, .046, .048), (.896, .051, .048, .051),
-    (.889, .078, .055, .058), (.874, .112, .072, .068), (.846, .138, .096, .080), (.800, .156, .122, .090), (.736, .166, .140, .098),
+    (.889, .078, .055, .058), (.874, .112, .076, .068), (.846, .142, .112, .080), (.800, .166, .152, .090), (.736, .182, .176, .098),
 ]
 
 
@@ -126,7 +126,8 @@ def cape(white):
     rings, sides, size, gap = 34, 60, .0165, .052
     z, wide, front, back = (column[:, None] for column in spline(np.array(CAPE), np.linspace(0, 1, rings)).T)
     angle = np.linspace(0, 2 * np.pi, sides, endpoint=False) - np.pi / 2                  # its seam lies beside her
-    x, y, out = np.sin(angle), np.cos(angle), .0060 * np.cos(8 * angle) * smooth(z, .860, .760)
+    x, y = np.sin(angle), np.cos(angle)
+    out = (.0060 * np.cos(8 * angle) + .028 * smooth(abs(x), .30, .70) * smooth(y, 0, .45)) * smooth(z, .860, .780)    # over folds and forearms
     points = np.stack([x * (wide + out) + .20 * (.885 - z).clip(0), .006 - y * (np.where(y > 0, front, back) + out), z + .052 * smooth(y, .05, .80) * smooth(z, .870, .736)], -1)
     way = np.append(0, np.cumsum(np.linalg.norm(np.diff(points[:, sides // 8], axis=0), axis=1)))
     girth = np.linalg.norm(np.diff(points, axis=1), axis=-1).sum(1)
@@ -168,7 +169,7 @@ def towel_002(f, cloth, white, shirt, jeans, silk):
     slant = lambda p: np.minimum(.0011 - abs(abs(p[..., 2] - .640 + 1.3 * (abs(p[..., 0]) - .070)) * .6 - .0030),
                                  .020 - abs(abs(p[..., 0]) - .070)) - .01 * (p[..., 1] > 0)
     return sew(Part(surface, cloth, prints=[stars], stiff=True), Part(bow((0, -.052, .892), .032, share=weights(Neck=1)), silk),
-               Part(piece(f, [neck(.860, .860, .054), sleeve(.95), tucked(.690)], .0030, steps=1), shirt, stiff=True),
+               Part(piece(f, [neck(.860, .860, .054), sleeve(.22), tucked(.690)], .0030, steps=1), shirt, stiff=True),
                Part(piece(f, [below(.712), above(.20), no_arms], .0120, steps=1, crisp=False), jeans,
                     prints=[worn, where('#ffe9b0', side), where('#ffe9b0', slant), knee_patch(white, .042), knee_patch(silk, .030)]))
 

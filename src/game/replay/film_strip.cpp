@@ -47,6 +47,7 @@ void FilmStrip::Light(int frame) {
         const bool now = i == frame, up = now || (frame >= 0 && i == frame + 1);
         Fill(*one, now ? film_ : pictures_[static_cast<size_t>(i)]);
         ++i;
+        one->Child("Sign")->SetActive(!now);
         one->Child("Now")->SetActive(now);
         Tween::MoveLocal(one, {one->Position().x, up ? Raised : Lowered, 0}, up ? 0.5f : 0.3f).With(up ? Ease::OutBack : Ease::InQuad);
     }
