@@ -52,7 +52,7 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
     // All dance above the audience.
     const bool onTablet = Canvas::Above(*screen.object)->IsNarrow();
     stage->flight->above = onTablet ? 0.8f : 0.86f;  // there buttons reach farther down
-    stage->flight->below = onTablet ? 0.72f : 0.64f;
+    stage->flight->below = onTablet ? 0.72f : 0.67f;
     stage->flight->lens = 40;
     stage->flight->closest = 0.5f;
     stage->flight->sway = 0;  // seen from aside, one would hide another
