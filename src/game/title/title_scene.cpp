@@ -188,7 +188,7 @@ private:
 // Whoever opens the game is welcomed by six from so near that the lamps of the stage hide their legs. To dance they need room.
 Routine GameCoverPageManager::GreetAndDance(std::vector<int> moves) {
     const bool onTablet = Canvas::IsScreenNarrow();
-    const Vector4 nearby = onTablet ? Vector4(-24, 20, -24, -340) : Vector4(-80 * Width(), 125, 50 * Width(), -400);
+    const Vector4 nearby = onTablet ? Vector4(-24, 20, -24, -340) : Vector4(-30 * Width(), 160, 90 * Width(), -330);
     const float upwards = onTablet ? -0.06f : flight->down;  // from below, she who leads is the tallest
     const Vector4 whole = std::exchange(flight->edges, nearby);
     const float down = std::exchange(flight->down, upwards);
