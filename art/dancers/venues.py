@@ -343,7 +343,7 @@ PHOTO = {
         2.6 cock-R smile wink""", 'player@photo_camera03', rest=STAR),
 }
 # Three photos that nobody takes for each other: a cheer, a hug for her rabbit with closed eyes, and a wink from near.
-GLAMOUR = 'straight L:stand R:ease L:perk R:hurray hip-L aside-R cock-L laugh'        # one pom-pom up beside her head, the other at her ribs
+GLAMOUR = 'straight L:stand R:ease L:hip R:hurray hip-L aside-R cock-L laugh'        # one pom-pom up beside her head, the other at her hip
 HUGS = 'straight L:stand R:ease rest-L L:hug R:carry rise aside-R cock-L sunny shut'
 NEAR = 'straight L:stand R:ease rest-L L:waist R:peeps cock-L laugh'
 
