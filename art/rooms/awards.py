@@ -8,9 +8,9 @@ from random import Random
 
 import bpy
 import town
-from furniture import BULB, frock, glass, heart, star
+from furniture import BULB, frock, glass, heart
 from room import Room
-from shapes import UNIT, ball, bulbs, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, painted, put, ring, slab, smooth_line, star_line, thing, tube
+from shapes import UNIT, ball, bulbs, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, painted, put, slab, smooth_line, star_line, thing, tube
 from tools import lean
 
 CREAM = '#FFEBD8'

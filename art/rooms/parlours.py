@@ -13,7 +13,7 @@ from furniture import (along, bottle, bow, cloud, cream_jar, cup, curl, drawers,
                        radio, rail, reflection, shelf, stage, star, window)
 from room import Room
 from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line,
-                    star_line, thing, tube)
+                    thing, tube)
 
 
 def _gleam(*streaks):

@@ -63,19 +63,26 @@ void CharacterVisit::Stand::Restore() const {
 
 void CharacterVisit::DyeShadow(Color color) { shadowColor_ = shadow_->Dye(color); }
 
-void CharacterVisit::PutAside(std::initializer_list<AssetCategoryType> worn) {
+std::vector<Ref<Object>> HideWorn(GameCharacterController& she, std::initializer_list<AssetCategoryType> worn) {
+    std::vector<Ref<Object>> hidden;
     for (const AssetCategoryType category : worn) {
-        const AssetPointer item = she_->GetDressupStatusRef(category);
+        const AssetPointer item = she.GetDressupStatusRef(category);
         if (!item) continue;
         for (const Ref<Object>& part : item->targetGameObjs) {
             if (!part || !part->ActiveSelf()) continue;
             part->SetActive(false);
-            aside_.push_back(part);
+            hidden.push_back(part);
         }
-        if (category != AssetCategoryType::Dressup_Hairdeco) continue;
-        she_->ChangeHair(false);
-        hat_ = true;
     }
+    return hidden;
+}
+
+void CharacterVisit::PutAside(std::initializer_list<AssetCategoryType> worn) {
+    std::ranges::copy(HideWorn(*she_, worn), std::back_inserter(aside_));
+    constexpr AssetCategoryType Hat = AssetCategoryType::Dressup_Hairdeco;
+    if (std::ranges::count(worn, Hat) == 0 || !she_->GetDressupStatusRef(Hat)) return;
+    she_->ChangeHair(false);
+    hat_ = true;
 }
 
 void CharacterVisit::ChangeInto(std::initializer_list<const char*> clothes) {

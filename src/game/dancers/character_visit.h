@@ -7,6 +7,9 @@
 
 namespace game {
 
+// What of these she wears becomes invisible. Gives its parts, for whoever shows them again.
+std::vector<Ref<Object>> HideWorn(GameCharacterController& she, std::initializer_list<AssetCategoryType> worn);
+
 // The player's own dancer, under the scene's state machine, at its place and size. When the visit ends she is as she was found,
 // whatever the scene and its fingers did to her.
 class CharacterVisit {

@@ -258,7 +258,6 @@ KiwaStoryDialogDataModel GameMainSceneManager::Player(const KiwaStoryDialogDB::T
 
 Routine GameMainSceneManager::Tutorial1() {
     m_MainSceneUIControl->HideUIInTutorial();
-    if (m_MainSceneUIControl->cat) m_MainSceneUIControl->cat->SetActive(false);  // the floor is out of sight
     m_MainSceneUIControl->BlurRoom();
     const KiwaStoryDialogDB::Texts zur{"txt_tutorial_1_1_Zur", "txt_tutorial_1_3_Zur"}, player{"txt_tutorial_1_2_player"};
     she_->selfAnimator->Play("Wonder");

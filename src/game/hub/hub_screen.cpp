@@ -208,6 +208,7 @@ void GameMainSceneUIControl::QuietRoom(bool quiet) {
 void GameMainSceneUIControl::BlurRoom() {
     if (room) room->Child("Picture")->Get<Image>()->overrideSprite = Sprite::Load("Backdrops/hub-behind");
     if (doorFrame) doorFrame->object->Parent()->SetActive(false);
+    if (cat) cat->SetActive(false);  // the floor is out of sight
 }
 
 void GameMainSceneUIControl::ShowBesideVenues(bool show) {

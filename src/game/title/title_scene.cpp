@@ -9,7 +9,7 @@
 #include "engine/spotlight.h"
 #include "engine/time.h"
 #include "engine/tween.h"
-#include "game/dancers/character_shadow.h"
+#include "game/dancers/character_visit.h"
 #include "game/dancers/crew_role.h"
 #include "game/dancers/living_face.h"
 #include "game/platform/game_centre.h"
@@ -162,25 +162,17 @@ void GameCoverPageManager::Uncover() {
 // Who leads welcomes everybody with her cat in her arms. Her pom-poms would be in its way, and her feet are behind the lamps.
 class CatInArms {
 public:
-    explicit CatInArms(GameCharacterController& she) : cat_(she.Lend("toy_006_1")) {
-        using enum AssetCategoryType;
-        for (const AssetCategoryType category : {Dressup_Pompoms, Dressup_Shoes, Dressup_Socks})
-            if (const AssetPointer item = she.GetDressupStatusRef(category))
-                for (const Ref<Object>& part : item->targetGameObjs)
-                    if (part && part->ActiveSelf()) aside_.push_back(part);
-        Show(false);
-    }
+    explicit CatInArms(GameCharacterController& she)
+        : cat_(she.Lend("toy_006_1")),
+          aside_(HideWorn(she, {AssetCategoryType::Dressup_Pompoms, AssetCategoryType::Dressup_Shoes, AssetCategoryType::Dressup_Socks})) {}
     CatInArms(const CatInArms&) = delete;
     ~CatInArms() {
         if (cat_) cat_->CleanModelsAsset();
-        Show(true);
+        for (const Ref<Object>& part : aside_)
+            if (part) part->SetActive(true);
     }
 
 private:
-    void Show(bool show) const {
-        for (const Ref<Object>& part : aside_)
-            if (part) part->SetActive(show);
-    }
     AssetPointer cat_;
     std::vector<Ref<Object>> aside_;
 };
@@ -208,7 +200,7 @@ Routine GameCoverPageManager::GreetAndDance(std::vector<int> moves) {
         const Ref<Object> from = greeting->Children()[i];
         steps.push_back({root, from, root->Position()});
         root->SetWorldPosition(from->WorldPosition());
-        root->SetAngles({0, -17 * root->WorldPosition().x, 0});  // those at the sides look at who sits in the middle
+        root->SetAngles({0, -17 * root->WorldPosition().x, 0});  // those at the sides look at her who leads
     }
     for (Object* const toy : toys->Children()) toy->SetScale(0);
     {
