@@ -93,7 +93,7 @@ def draped(light, colour, dark, ribbon):
 def _top(cloth, trim, ribbon):
     """Of a dress that two hands hold up, with the origin between them: each has one of its straps. Its neckline is straight."""
     body = _round(lambda a, u: 28 - 8 * u ** 1.4, lambda a, u: -17 - 36 * u, cloth, 16, .04, stray=0)
-    frill = _round(lambda a, u: 27.5 + 7 * u, lambda a, u: -14 - 10 * u, trim, 26, .16, stray=0)
+    frill = _round(lambda a, u: 27.5 + 3 * u, lambda a, u: -15 - 7 * u, trim, 26, .12, stray=0)
     straps = [mesh([(s * (21 + 10 * u ** 1.3 + v * (6.5 - 2 * u)), side * 19 * (1 - u ** 2), -18 + 19 * u)
                     for u in (i / 12 for i in range(13)) for v in (-1, -.5, 0, .5, 1)], grid(12, 4), cloth, thick=2) for s in (-1, 1) for side in (-1, 1)]
     band = _round(lambda a, u: 21.5, lambda a, u: -49 - 7 * u, ribbon)
@@ -105,7 +105,7 @@ def tiered(light, colour, dark, ribbon):
     tiers = ((-94, 32, 46, 82, colour, 30), (-74, 30, 32, 70, light, 26), (-52, 32, 19, 56, colour, 22))
     skirt = [_frill(top, high, narrow, wide, _satin(cloth), folds, 5, 0) for top, high, narrow, wide, cloth, folds in tiers]
     dots = [ball(2.6, paint(dark, .4), (70 * cos(a), 70 * sin(a), -100), .7) for a in (-pi + pi * i / 13 for i in range(14))]
-    return thing(_flat([skirt, dots, _top(_satin(colour), paint(CREAM, .3, sheen=.5), _satin(ribbon))]), _ribbon(_satin(ribbon), (0, -19, -52), .7))
+    return thing(_flat([skirt, dots, _top(paint(colour, .15), paint(CREAM, .3, sheen=.5), _satin(ribbon))]), _ribbon(_satin(ribbon), (0, -19, -52), .7))
 
 
 def belled(light, colour, dark, ribbon):
@@ -118,7 +118,7 @@ def belled(light, colour, dark, ribbon):
     hem = lambda a: (wide(down(a, 1)) + 3 * fall(a)) * (1 + .08 * (abs(sin(a * 10)) ** .7 - .6))                    # in the folds above it
     edge = _round(lambda a, u: hem(a) + 1 + 2 * u, lambda a, u: -48 - down(a, 1) - 7 * u, paint(CREAM, .3, sheen=.5), rows=6)
     bows = [_ribbon(_satin(ribbon), (68 * cos(a), 68 * sin(a) * .72 - 4, -88), .42) for a in (-pi / 4, -3 * pi / 4)]
-    return thing(_flat([under, over, edge, _top(_satin(colour, dark), paint(CREAM, .3, sheen=.5), _satin(ribbon))]), bows, _ribbon(_satin(ribbon), (0, -19, -52), .7))
+    return thing(_flat([under, over, edge, _top(paint(colour, .15, ends=dark), paint(CREAM, .3, sheen=.5), _satin(ribbon))]), bows, _ribbon(_satin(ribbon), (0, -19, -52), .7))
 
 
 def swung(dress, far):
