@@ -123,10 +123,9 @@ void GameShowSceneManager::StandForPhoto() {
     const bool narrow = Canvas::IsScreenNarrow();
     const float shape = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
     // In metres: her hair is below the words, and what is left below their feet is for the prizes.
-    const float high = std::max(2.16f, (narrow ? 3.2f : 4.f) / shape), middle = Podium + 1.34f - 0.42f * high,
+    const float high = std::max(2.16f, (narrow ? 3.2f : 4.4f) / shape), middle = Podium + 1.34f - 0.42f * high,
                 away = high / 2 / std::tan(glm::radians(Lens / 2));
-    const Vector3 she = troupe->Gather(Step), they = she - Vector3(narrow ? 0 : 0.03f, 0, 0),
-                  back(0, std::sin(glm::radians(Down)), std::cos(glm::radians(Down)));
+    const Vector3 she = troupe->Gather(Step), they = she - Vector3(0.06f, 0, 0), back(0, std::sin(glm::radians(Down)), std::cos(glm::radians(Down)));
     Place(Vector3(they.x, middle, they.z) + away * back, {Down, 180, 0});
     Camera::Main()->fieldOfView = Lens;
     const Object& glory = *The<ShowPerformance>()->glory;

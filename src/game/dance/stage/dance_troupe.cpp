@@ -215,10 +215,10 @@ static std::string OnPhoto(int dancer) {
 }
 
 Vector3 DanceTroupe::Gather(float step) {
-    const Vector3 wide[Size]{{0, 3 * step, 0},     {-1.52f, 0, 0.25f},         {1.5f, 0, 0.25f},  //
-                             {-0.97f, step, 0.1f}, {-0.48f, 2 * step, -0.22f}, {0.9f, step, 0.1f}},
-        narrow[Size]{{0, 3 * step, 0},     {-1.15f, step, 0.25f},      {1.15f, step, 0.25f},  //
-                     {-0.76f, step, 0.1f}, {-0.43f, 2 * step, -0.22f}, {0.68f, step, 0.1f}};
+    const Vector3 wide[Size]{{0, 3 * step, 0},     {-1.53f, 0, 0.25f},        {1.45f, 0, 0.25f},  //
+                             {-1.05f, step, 0.1f}, {-0.5f, 2 * step, -0.22f}, {0.85f, step, 0.1f}},
+        narrow[Size]{{0, 3 * step, 0},     {-1.23f, step, 0.25f},      {1.1f, step, 0.25f},  //
+                     {-0.86f, step, 0.1f}, {-0.46f, 2 * step, -0.22f}, {0.6f, step, 0.1f}};
     const Vector3* close = Canvas::IsScreenNarrow() ? narrow : wide;
     ShowBefore(-1);
     PlayEach(OnPhoto);
