@@ -106,6 +106,8 @@ Routine GameCoverPageManager::InitCharacter() {
     co_await team->Come(lead);
     for (int i = 1; i < DanceTroupe::Size; ++i)
         if (const Ref<GameCharacterController> who = team->Dancer(i)) WearTeamColours(*who, 1 + i / 2);
+    if (const Ref<GameCharacterController> who = team->Dancer(2))
+        who->mCharacterTrans->Get<LivingFace>()->part = 3;  // not that of whoever greets beside her
     // She comes forward, and so does whoever looks over her shoulder, between her hand and her neighbour.
     for (const auto& [dancer, step] : {std::pair(1, Vector3(-0.22f, 0, 0)), {3, {-0.12f, 0, 0}}, {4, {-0.14f, 0, 0.4f}}})
         if (const Ref<GameCharacterController> who = team->Dancer(dancer)) who->mCharacterRootTrans->SetPosition(step);
@@ -177,11 +179,12 @@ private:
     std::vector<Ref<Object>> aside_;
 };
 
-// Whoever opens the game is welcomed by six from so near that the lamps of the stage hide their legs. To dance they need room.
+// Whoever opens the game is welcomed by six from so near that the lamps of the stage hide their legs: so nobody sees, either, that those
+// behind stand higher. To dance they need room.
 Routine GameCoverPageManager::GreetAndDance(std::vector<int> moves) {
     const bool onTablet = Canvas::IsScreenNarrow();
-    const Vector4 nearby = onTablet ? Vector4(-24, 20, -24, -340) : Vector4(-30 * Width(), 160, 90 * Width(), -330);
-    const float upwards = onTablet ? -0.06f : flight->down;  // from below, she who leads is the tallest
+    const Vector4 nearby = onTablet ? Vector4(-24, 120, -24, -240) : Vector4(-30 * Width(), 120, 90 * Width(), -470);
+    const float upwards = -0.06f;  // from below, she who leads is the tallest
     const Vector4 whole = std::exchange(flight->edges, nearby);
     const float down = std::exchange(flight->down, upwards);
     const Ref<Object> greeting = onTablet ? greetingOnTablet : this->greeting;
