@@ -151,7 +151,7 @@ def skill_dance():
 
 
 #: the houses in which she learns something, and how large each is
-HOUSES = {'dress': 1.42, 'makeup': 1.3, 'hair': 1.26, 'spa': 1.26, 'clinic': 1.38, 'gym': 1.24, 'dance': 1.26}
+HOUSES = {'dress': 1.5, 'makeup': 1.4, 'hair': 1.38, 'spa': 1.36, 'clinic': 1.56, 'gym': 1.28, 'dance': 1.38}
 #: the podium that carries such a house: its radius, how high it is, and where it stands in the picture
 ROUND, STEP, PODIUM = 204, 104, (683, 590)
 
@@ -159,11 +159,12 @@ ROUND, STEP, PODIUM = 204, 104, (683, 590)
 def _spot():
     """Light on the podium, from the upper left and from above."""
     room = Room(eye=130, foot=590, view=30.5)
-    room.air('#F0DCFF', .5)
-    room.lamp(470, -160, 520, '#FFF2DC', 300, 160, (683, 430, 0)).visible_glossy = True
-    room.lamp(683, -260, 200, '#FFE9C0', 170, 120, (683, 480, 0))
-    room.lamp(1050, 250, 420, '#FFC8EC', 60, 200, (683, 430, 0))
-    room.lamp(560, 470, 620, '#FFE8CC', 90, 120, (683, 470, 0))                # below the eaves, too
+    room.air('#C8B4FF', .34)
+    room.lamp(330, -40, 620, '#FFE8C0', 520, 110, (683, 400, 0)).visible_glossy = True
+    room.lamp(683, -260, 200, '#FFE9C0', 60, 120, (683, 480, 0))
+    room.lamp(1130, 60, -260, '#FF8AE0', 420, 160, (683, 380, 0)).visible_glossy = True             # along its edges, from behind
+    room.lamp(230, 60, -260, '#8AA8FF', 260, 160, (683, 380, 0)).visible_glossy = True
+    room.lamp(560, 470, 620, '#FFE0B8', 90, 120, (683, 470, 0))                # below the eaves, too
     return room
 
 
@@ -185,7 +186,7 @@ def lesson(house, out):
     room.stand(home, *PODIUM, size=HOUSES[house])
     home.location.z += (STEP + 4) / UNIT                                      # a round lawn has a thin foot
     home.location.y += 22 / UNIT
-    room.shoot(out, 'Where she has learned something.', 1.7, 45, (433, 130, 500, 550), True, glow=.2, shown=1, few=True)
+    room.shoot(out, 'Where she has learned something.', 1.7, 45, (433, 90, 500, 590), True, glow=.2, shown=1, few=True)
 
 
 def way(reached, out):

@@ -125,14 +125,25 @@ def lathe(profile, colour, at=(0, 0, 0), turn=(0, 0, 0), folds=0, fold=.0, soft=
 
 def tube(points, r, colour, at=(0, 0, 0), closed=False, turn=(0, 0, 0)):
     """A bent rod with round ends."""
+    return rods([points], r, colour, at, closed, turn)
+
+
+def rods(lines, r, colour, at=(0, 0, 0), closed=False, turn=(0, 0, 0)):
+    """Many of them as one piece."""
     data = bpy.data.curves.new('rod', 'CURVE')
     data.dimensions, data.bevel_depth, data.bevel_resolution, data.use_fill_caps = '3D', r / UNIT, 6, True
-    line = data.splines.new('POLY')
-    line.points.add(len(points) - 1)
-    for point, place in zip(line.points, points):
-        point.co = *(Vector(place) / UNIT), 1
-    line.use_cyclic_u = closed
+    for points in lines:
+        line = data.splines.new('POLY')
+        line.points.add(len(points) - 1)
+        for point, place in zip(line.points, points):
+            point.co = *(Vector(place) / UNIT), 1
+        line.use_cyclic_u = closed
     return _object(data, colour, at, turn)
+
+
+def stitches(line, colour, r=1.1, long=3, gap=2):
+    """A seam that one sees: of every `long` + `gap` steps of a line the first are thread."""
+    return rods([line[i:i + long + 1] for i in range(0, len(line) - long, long + gap)], r, colour)
 
 
 def ring(r, thick, colour, at=(0, 0, 0), turn=(0, 0, 0)):

@@ -10,9 +10,10 @@ from random import Random
 import numpy as np
 
 from fittings import duck
-from furniture import bow, comb, curl, gold, heart, star
+from furniture import along, bow, comb, curl, gold, heart, star
 from room import Room
-from shapes import UNIT, arch_line, ball, box, circle_line, cushion, egg, grid, lathe, linear, mesh, paint, pane, put, ring, slab, smooth_line, thing, tube
+from shapes import (UNIT, arch_line, ball, box, circle_line, cushion, egg, grid, lathe, linear, mesh, paint, pane, put, ring, rods, rounded, slab, smooth_line, stitches, thing,
+                    tube)
 
 EYE, VIEW = -420, 20
 
@@ -29,17 +30,20 @@ def _noon(foot):
 OPEN = False
 
 
-def _door(colour, front, z=0, wide=56, high=96, x=0):
-    """With a round window full of light. An open one is light inside, and its leaf leans out beside it."""
-    leaf = lambda x, front, sides=(1,): [slab(arch_line(wide, high), 12, paint(colour, .4), (x, front, z), r=3),
-                                         [(lathe([(wide * .27, 0), (wide * .27, 3), (0, 5)], paint('#FFE07A', .3, glow=.8), (x, front - s * 7, z + high - wide * .52), (s * 90, 0, 0)),
-                                           ball(5, gold(), (x + wide * .3, front - s * 9, z + high * .38))) for s in sides]]
-    rim = slab(arch_line(wide + 18, high + 9), 12, paint('#FFF6E6', .3), (x, front - 2, z), r=3)
-    if not OPEN: return [rim, leaf(x, front - 8)]
-    swung = put(thing(leaf(wide / 2, 0, (-1, 1))), x - wide / 2, front - 14, 10)
+def _door(colour, front, z=0, wide=56, high=96, x=0, rim='#FFF6E6'):
+    """It lies deep in its frame and has two panels, and a round window full of light. An open one is light inside, and its leaf leans out beside it."""
+    panel = lambda x, front, s: [slab(rounded([(-wide * .32, 0), (wide * .32, 0), (wide * .32, high * .3), (-wide * .32, high * .3)], .2), 5, paint(colour, .5), (x, front - s * 6, z + high * .09), r=2.4),
+                                 lathe([(wide * .3, 0), (wide * .3, 4), (wide * .24, 5)], gold(), (x, front - s * 5, z + high - wide * .54), (s * 90, 0, 0)),
+                                 lathe([(wide * .25, 0), (wide * .25, 2), (0, 3)], paint('#FFC04A', .4, glow=1.1), (x, front - s * 5, z + high - wide * .54), (s * 90, 0, 0)),
+                                 tube([(x, front - s * 9, z + high - wide * .8), (x, front - s * 9, z + high - wide * .28)], 1.5, gold()),
+                                 ball(4.6, gold(), (x + wide * .35, front - s * 10, z + high * .46))]
+    leaf = lambda x, front, sides=(1,): [slab(arch_line(wide, high), 10, paint(colour, .4), (x, front, z), r=2), [panel(x, front, s) for s in sides]]
+    rim = slab(arch_line(wide + 16, high + 8) + arch_line(wide - 1, high)[::-1], 20, paint(rim, .5), (x, front - 8, z), r=3.5)
+    if not OPEN: return [rim, leaf(x, front - 4)]
+    swung = put(thing(leaf(wide / 2, 0, (-1, 1))), x - wide / 2, front - 20, 10)
     swung.scale.z = 1 - 10 / high
     swung.rotation_euler.z = -2.5
-    return [rim, slab(arch_line(wide, high), 4, paint('#FFD873', .2, glow=1.5, ends='#FFF6CC'), (x, front - 10, z), r=1), swung]
+    return [rim, slab(arch_line(wide, high), 4, paint('#FFD873', .2, glow=1.5, ends='#FFF6CC'), (x, front - 4, z), r=1), swung]
 
 
 def _tufts(x, y):
@@ -65,20 +69,50 @@ def _round_plot(r, step=0, grass=True):
             box(68, 20, 12, paint('#FFEBD6', .3), 3, (0, step, 0)), put(thing(_tufts(r * .74, -r * .62)), 0, 0, 7)]]
 
 
-def _window(x, front, z, rim, wide=24, high=34):
-    return [slab(arch_line(wide + 10, high + 10), 8, rim, (x, front - 2, z - 5), r=3),
-            slab(arch_line(wide, high), 6, paint('#FFE58A', .3, glow=.7), (x, front - 6, z), r=2), box(3, 3, high, rim, 0, (x, front - 10, z))]
+def _window(x, front, z, rim, wide=24, high=34, flowers=('#FF4F86', '#FFD24A', '#FF9DBE')):
+    """One looks into a warm room between two curtains; flowers stand before it."""
+    glass = pane(arch_line(wide, high), paint('#FF7A14', .3, glow=1.5, ends='#FFE25A'), (x, front - 1, z))
+    drape = lambda s: mesh([(x + s * (wide / 2 - wide * (.2 + .26 * max(0, v - .3)) * u), front - 3 - 1.6 * sin(u * 12), z + v * high * .96)
+                            for v in (i / 12 for i in range(13)) for u in (j / 12 for j in range(13))], grid(12, 12), paint('#FF8FB0', .1))
+    frame = slab(arch_line(wide + 12, high + 12), 16, paint(rim, .45), (x, front - 6, z - 6), r=3, holes=[[(a, b + 6) for a, b in arch_line(wide, high)]])
+    trough = box(wide + 18, 15, 9, paint('#E8356F', .45), 3, (x, front - 18, z - 13))
+    blooms = [[ball(5.4, paint('#4FAE5C', .1), (x + a, front - 18, z - 3), .8), ball(4.6, paint(c, .3), (x + a * .96, front - 22, z + 1 + i % 2 * 2))]
+              for i, (a, c) in enumerate(zip((-wide * .45, 0, wide * .45), flowers))]
+    return [glass, drape(-1), drape(1), frame, trough, blooms, rods([[(x, front - 6, z), (x, front - 6, z + high)], [(x - wide / 2, front - 6, z + high * .52), (x + wide / 2, front - 6, z + high * .52)]], 1.5, '#FFF6E6')]
+
+
+def _porthole(x, front, z, r, rim):
+    """A round window with a golden rim."""
+    return [pane(circle_line(r), paint('#FF7A14', .3, glow=1.5, ends='#FFE25A'), (x, front - 2, z)), ring(r + 3, 5, paint(rim, .5), (x, front - 3, z)), ring(r, 2, gold(), (x, front - 7, z)),
+            rods([[(x - r, front - 4, z), (x + r, front - 4, z)], [(x, front - 4, z - r), (x, front - 4, z + r)]], 1.6, '#FFF6E6')]
+
+
+def _turned(angle, *parts):
+    """On the wall of what is round."""
+    made = thing(*parts)
+    made.rotation_euler.z = angle
+    return made
+
+
+def _belt(wide, deep, z, r):
+    """A closed line round a box with such round corners."""
+    corners = [(s * (wide / 2 - r), t * (deep / 2 - r), a) for s, t, a in ((1, -1, -pi / 2), (1, 1, 0), (-1, 1, pi / 2), (-1, -1, pi))]
+    line = [(x + r * cos(a + pi * i / 16), y + r * sin(a + pi * i / 16)) for x, y, a in corners for i in range(9)]
+    return [(x, y, z) for x, y in along(line + line[:1], 2)]
 
 
 def clinic():
-    """The doctor's bag, with its handle and a heart that wears a plaster."""
-    blue, deep = paint('#3FA0E8', .4), paint('#2478C4', .4)
-    return [_plot(190, -58), box(186, 116, 128, blue, 30), box(192, 122, 36, deep, 16, (0, 0, 96)),
+    """The doctor's bag: leather with seams, golden buckles, and a heart that wears a plaster."""
+    blue, deep, thread = paint('#2F92E2', .5), paint('#1A62B4', .5), paint('#D8F0FF', .3)
+    return [_plot(190, -58), box(186, 116, 128, blue, 30), box(194, 124, 38, deep, 17, (0, 0, 96)), stitches(_belt(195, 125, 102, 17), thread, 1.4, 4, 3), stitches(_belt(195, 125, 124, 17), thread, 1.4, 4, 3),
+            tube(_belt(188, 118, 9, 30), 5, deep, closed=True), stitches(_belt(187, 117, 90, 30), thread, 1.4, 4, 3),
             tube(smooth_line([(-44, 0, 126), (-44, 0, 156), (-26, 0, 176), (26, 0, 176), (44, 0, 156), (44, 0, 126)], 8), 9, deep),
-            [box(22, 10, 30, gold(), 5, (s * 62, -62, 92)) for s in (-1, 1)],
-            lathe([(26, 0), (26, 8), (22, 11), (0, 11)], '#FFFFFF', (0, -60, 122), (90, 0, 0)),
-            heart(17, '#E8356F', 9, (0, -72, 122)), box(24, 6, 8, '#FFD9A8', 3, (0, -79, 118), (0, 35, 0)),
-            _window(-68, -58, 34, deep, 20, 30), _window(68, -58, 34, deep, 20, 30), _door('#F25A46', -58, high=84, wide=50)]
+            stitches(smooth_line([(-44, -9, 136), (-44, -9, 156), (-26, -9, 176), (26, -9, 176), (44, -9, 156), (44, -9, 136)], 10), thread, 1.2, 3, 2),
+            [lathe([(13, 0), (14, 5), (11, 10)], gold(), (s * 44, 0, 130), soft=1) for s in (-1, 1)],
+            [[box(24, 8, 34, gold(), 5, (s * 66, -62, 96)), box(13, 6, 19, deep, 3, (s * 66, -66, 103)), ball(3.4, gold(), (s * 66, -70, 113))] for s in (-1, 1)],
+            ring(30, 5, gold(), (0, -66, 124)), lathe([(29, 0), (29, 8), (24, 12), (0, 12)], paint('#FFFFFF', .5), (0, -60, 124), (90, 0, 0)),
+            heart(20, paint('#F0305E', .8), 13, (0, -74, 124)), box(27, 6, 10, '#FFD9A8', 4, (0, -84, 119), (0, 35, 0)), [ball(1.3, '#D89A62', (x, -88, 124 - x * .7)) for x in (-3, 0, 3)],
+            [_window(s * 67, -58, 26, '#FFFFFF', 25, 38) for s in (-1, 1)], _door('#F25A46', -58, high=78, wide=46)]
 
 
 def show():
@@ -101,68 +135,108 @@ def photo():
     """A camera with a large lens, and the door beside it."""
     violet, deep = paint('#8F5CD4', .45), paint('#6234A6', .4)
     lens = lambda r, a, b, colour: lathe([(r, a), (r, b - 3), (r - 3, b), (0, b)], colour, (38, -50, 72), (90, 0, 0))
-    return [_plot(220, -50, -62), box(216, 100, 140, violet, 16), box(218, 102, 62, deep, 4, (0, 0, 44)), box(86, 70, 34, violet, 12, (20, 0, 134)),
+    return [_plot(220, -50, -62), box(216, 100, 140, violet, 16), box(218, 102, 62, deep, 4, (0, 0, 44)), [stitches(_belt(219, 103, z, 5), paint('#E8DCFF', .3), 1.4, 4, 3) for z in (50, 100)], box(86, 70, 34, violet, 12, (20, 0, 134)),
             box(52, 8, 18, paint('#FFF3C0', .4, glow=.8), 5, (20, -36, 143)), lathe([(15, 0), (15, 12), (0, 14)], '#F0483A', (84, 0, 138)),
             lathe([(13, 0), (13, 9), (0, 10)], gold(), (-68, 0, 138)), _door('#E8356F', -50, high=84, wide=46, x=-62),
-            lens(60, 0, 18, paint('#ECE6FF', .6)), lens(49, 0, 30, deep), lens(41, 28, 32, paint('#2A1550', .9)),
+            lens(60, 0, 18, paint('#FFF6E6', .6)), ring(58, 3, gold(), (38, -68, 72)), lens(49, 0, 30, deep), ring(44, 2.4, paint('#FF5CA8', .4, glow=1.), (38, -80, 72)), lens(41, 28, 32, paint('#2A1550', .9)),
             lens(28, 30, 34, paint('#5A50C8', .95)), ball(8, paint('#FFFFFF', glow=1.4), (22, -84, 91), .8)]
 
 
 def makeup():
-    """A box for powder below a round mirror with bulbs, and a lipstick as its tower."""
-    coral, rose = paint('#FF7A66', .55), paint('#E8356F', .5)
-    bulbs = [ball(6.5, paint('#FFE9A0', glow=2), (-14 + 41 * cos(a), -12, 168 + 41 * sin(a))) for a in (tau * (i + .5) / 12 for i in range(12))]
-    return [_plot(202, -58, -14, 2), cushion(172, 116, 126, coral, (-14, 0, 0), puffy=.35), box(180, 122, 16, paint('#FFF0DC', .4), 8, (-14, 0, 84)),
-            lathe([(40, 0), (46, 4), (46, 12), (34, 14), (34, 10), (0, 10)], rose, (-14, 4, 168), (90, 0, 0)),
-            lathe([(34, 0), (34, 2), (0, 2)], paint('#BFEBFF', .9, glow=.5), (-14, -8, 168), (90, 0, 0)), bulbs,
-            tube([(-30, -12, 158), (-4, -12, 184)], 3, paint('#FFFFFF', glow=1)),
-            [heart(13, '#FFF3E0', 8, (-14 + s * 58, -62, 46)) for s in (-1, 1)],
-            lathe([(20, 0), (20, 100), (0, 102)], gold(), (84, 16, 0)), lathe([(16, 0), (16, 30), (0, 30)], paint('#FFF0C8', .6), (84, 16, 100)),
+    """A box for powder below a round mirror with bulbs; a lipstick is its tower, and a brush leans behind it."""
+    coral, deep, rose, cream = paint('#FF7A62', .6), paint('#E84A4E', .5), paint('#E01E58', .75), paint('#FFF0DC', .4)
+    bulbs = [ball(7, paint('#FFE9A0', glow=2), (-14 + 45 * cos(a), -12, 170 + 45 * sin(a))) for a in (tau * (i + .5) / 14 for i in range(14))]
+    brush = thing(lathe([(5, 0), (6, 90), (8, 94)], gold()), lathe([(9, 92), (9, 112)], rose), lathe([(8, 110), (17, 128), (18, 146), (10, 162), (0, 166)], paint('#FFB0C8', .1, ends='#FFF0F4'), folds=16, fold=.06, soft=1))
+    brush.rotation_euler.y, brush.scale = -.3, [.66] * 3
+    return [_plot(202, -58, -14, 2), cushion(172, 116, 126, coral, (-14, 0, 0), puffy=.3), box(182, 124, 18, cream, 8, (-14, 0, 86)),
+            [put(thing(_dots([(x, y, 0) for x, y, _ in _belt(184, 126, 0, 8)[::6]], 4.4, gold())), -14, 0, z) for z in (86, 104)],
+            tube([(x - 14, y, z) for x, y, z in _belt(172, 116, 9, 26)], 5, deep, closed=True),
+            lathe([(42, 0), (50, 5), (50, 13), (37, 16), (37, 10), (0, 10)], rose, (-14, 4, 170), (90, 0, 0)), ring(38, 2.4, gold(), (-14, -13, 170)),
+            pane(circle_line(37), paint('#7CC8FF', .9, glow=.6, ends='#F2FCFF'), (-14, -10, 170)), bulbs,
+            rods([[(-34, -12, 158), (-4, -12, 188)], [(-20, -12, 152), (8, -12, 180)]], 3, paint('#FFFFFF', glow=1)),
+            lathe([(12, 0), (16, 8), (10, 22)], gold(), (-14, 6, 104)), heart(12, rose, 9, (-14, -14, 224)),
+            [_porthole(-14 + s * 59, -59, 44, 16, '#FFF0DC') for s in (-1, 1)],
+            put(thing(lathe([(22, 0), (22, 60), (0, 62)], rose), lathe([(23, 58), (23, 66), (20, 68), (20, 98), (0, 100)], gold()), lathe([(17, 98), (17, 132), (0, 132)], cream)), 84, 16),
             mesh([(14 * cos(a), 14 * sin(a), 0) for a in (tau * i / 20 for i in range(20))]
                  + [(14 * cos(a), 14 * sin(a), 40 + 14 * cos(a)) for a in (tau * i / 20 for i in range(20))],
                  [(i, (i + 1) % 20, 20 + (i + 1) % 20, 20 + i) for i in range(20)] + [tuple(range(20, 40))], rose, (84, 16, 130), round_by=2),
-            _door('#E8356F', -58, x=-14, high=78)]
+            put(brush, -72, 34, 78), _door('#8F3CC0', -58, x=-14, high=76, wide=48, rim='#FFC23A')]
 
 
 def gym():
-    """A hall with a star, below a large barbell."""
-    green, iron = paint('#5CB848', .4), paint('#C8D2F0', .7)
-    plates = [lathe([(r, 0), (r, 14), (r - 4, 17), (0, 17)], colour, (s * x, 0, 186), (0, s * 90, 0)) for s in (-1, 1)
-              for x, r, colour in ((54, 43, paint('#E8356F', .5)), (73, 32, gold()))]
-    return [_plot(196, -56), box(180, 112, 96, paint('#FFF6EC', .2), 8), box(196, 130, 14, paint('#3E8A36', .4), 6, (0, 0, 90)),
-            cushion(190, 122, 108, green, (0, 0, 50), puffy=.55), tube([(-104, 0, 186), (104, 0, 186)], 7, iron),
-            [box(12, 14, 40, iron, 3, (s * 30, 0, 148)) for s in (-1, 1)], plates, star(25, paint('#FFC22E', .5, glow=.3), 12, (0, -66, 122)),
-            _window(-62, -56, 30, green, 22, 38), _window(62, -56, 30, green, 22, 38), _door('#E8356F', -56, high=84, wide=52)]
+    """A hall below a padded roof, with a star of lamps, and a large barbell on it."""
+    green, light, iron = paint('#3FA832', .45), paint('#8EDC5A', .45), paint('#C8D2F0', .75)
+    pad = lambda i: mesh([(-100 + 25 * (i + u), -(64 + 5 * sin(pi * u) ** .5) * cos(a), 86 + (58 + 5 * sin(pi * u) ** .5) * sin(a) ** .8) for a in (pi * k / 24 for k in range(25)) for u in (j / 12 for j in range(13))],
+                         grid(24, 12), (green, light)[i % 2])
+    seam = lambda x: [(x, -65 * cos(a), 86 + 59 * sin(a) ** .8) for a in (pi * k / 40 for k in range(41))]
+    plates = [[lathe([(r, 0), (r + 2, 4), (r + 2, 11), (r - 4, 16), (r * .62, 16), (r * .58, 12), (r * .34, 12), (r * .3, 18), (0, 18)], colour, (s * x, 0, 188), (0, s * 90, 0)),
+               ring(r * .8, 2, gold(), (s * (x + 17), 0, 188), (0, 0, 90))] for s in (-1, 1) for x, r, colour in ((52, 45, paint('#E8356F', .6)), (74, 33, paint('#FFB62A', .6)))]
+    return [_plot(196, -56), box(180, 112, 100, paint('#FFF0D2', .2), 8), [box(180, 4, 5, '#FFD08A', 1.5, (0, -56, z)) for z in (22, 40, 58, 76)], box(186, 118, 12, green, 4), [pad(i) for i in range(8)],
+            rods([seam(-100 + 25 * i) for i in range(9)], 3, paint('#FFFFF0', .4)), slab([(63 * cos(a), 86 + 56 * sin(a) ** .8) for a in (pi * k / 24 for k in range(25))], 4, green, (-97, 0, 0), (0, 0, 90), r=1),
+            tube([(-104, -67, 86), (104, -67, 86)], 7, paint('#FFFFF0', .4)), tube([(-104, 0, 188), (104, 0, 188)], 7, iron), [ball(9, gold(), (s * 103, 0, 188)) for s in (-1, 1)],
+            [box(12, 14, 44, iron, 3, (s * 30, 0, 146)) for s in (-1, 1)], plates,
+            lathe([(36, 0), (36, 8), (31, 12), (0, 12)], paint('#E8356F', .5), (0, -60, 122), (90, 0, 0)), ring(35, 4, gold(), (0, -70, 122)),
+            [ball(3.6, paint('#FFE9A0', glow=2), (35 * cos(a), -75, 122 + 35 * sin(a))) for a in (tau * (i + .5) / 14 for i in range(14))], star(24, paint('#FFC22E', .7, glow=.3), 14, (0, -76, 121)),
+            [_window(s * 60, -56, 24, '#3FA832', 27, 42) for s in (-1, 1)], _door('#E8356F', -56, high=78, wide=48, rim='#FFC23A')]
 
 
 def home():
-    """A cottage with a heart in its gable."""
+    """A cottage with a heart in its gable, below a roof of round tiles."""
+    tiles = [tube([(s * (6 + 15 * k), -80, 181 - 12.2 * k), (s * (6 + 15 * k), 76, 181 - 12.2 * k)], 8, paint(('#FFB52A', '#FF9A1E')[k % 2], .4)) for s in (-1, 1) for k in range(8)]
+    verge = tube([(-112, -78, 82), (0, -78, 174), (112, -78, 82)], 5, paint('#FFFFFF', .4))
     roof = [mesh([(0, -72, 172), (s * 108, -72, 84), (s * 108, 72, 84), (0, 72, 172)], [(0, 1, 2, 3)], paint('#FFB52A', .35), thick=16, round_by=4)
             for s in (-1, 1)]
     wall = mesh([(-78, -56, 0), (78, -56, 0), (78, -56, 92), (0, -56, 156), (-78, -56, 92), (-78, 56, 0), (78, 56, 0), (78, 56, 92), (0, 56, 156),
                  (-78, 56, 92)],
                 [(0, 1, 2, 3, 4), (9, 8, 7, 6, 5), (0, 5, 6, 1), (1, 6, 7, 2), (4, 9, 5, 0), (2, 7, 8, 3), (3, 8, 9, 4)], paint('#FFF8EE', .2))
-    return [_plot(178, -56), wall, roof, box(26, 26, 64, '#F07A5A', 4, (50, 20, 128)), box(34, 34, 12, '#C9503A', 4, (50, 20, 186)),
-            heart(16, '#E8356F', 9, (0, -62, 122)),
-            [_window(s * 57, -56, 44, '#C98A5E', 20, 30) + [box(38, 14, 10, '#C98A5E', 3, (s * 57, -64, 30))] + [ball(7, c, (s * 57 + x, -66, 43))
-                 for x, c in ((-12, '#E8356F'), (0, '#FFC22E'), (12, '#FF7BA6'))]
-             for s in (-1, 1)],
+    return [_plot(178, -56), wall, roof, tiles, verge, box(26, 26, 64, '#F07A5A', 4, (50, 20, 128)), box(34, 34, 12, '#C9503A', 4, (50, 20, 186)),
+            heart(18, paint('#F0305E', .7), 12, (0, -62, 124)),
+            [_window(s * 57, -56, 40, '#FFFFFF', 24, 36) for s in (-1, 1)],
             _door('#E8356F', -56, high=86, wide=48)]
 
 
+def _satin():
+    """It is as bright as its folds: see `_frill`."""
+    made = paint('#FF5E92', .5, ends='#FF5E93', sheen=.3)
+    nodes, links = made.node_tree.nodes, made.node_tree.links
+    fold = nodes.new('ShaderNodeVertexColor')
+    fold.layer_name = 'folds'
+    links.new(fold.outputs['Color'], nodes['Principled BSDF'].inputs['Base Color'])
+    return made
+
+
+def _frill(r, top, z, high, deep, light, folds=18):
+    """A flounce from a radius above to one at its hem. It falls in folds, and has a seam of golden thread and a hem of pearls."""
+    wave = lambda a: sin(folds * a + .5 * sin(3 * a))
+    def at(a, t, out=0.):
+        far = top + (r - top) * t ** 1.15 + r * .075 * t ** .8 * wave(a) + out
+        return far * cos(a), far * sin(a), z + high * (1 - t) - 2 * t * wave(a)
+    columns, rows = folds * 20, 14
+    around = lambda t, out: [at(tau * i / columns, t, out) for i in range(columns)]
+    cloth = mesh([p for k in range(rows + 1) for p in around(k / rows, 0)], grid(rows, columns, closed=True), _satin(), thick=1.5)
+    shade, bright = np.array(linear(deep)), np.array(linear(light))
+    tones = [[*(shade + (bright - shade) * (.5 + .5 * wave(tau * i / columns)) ** .8), 1] for i in range(columns)] * (rows + 1)
+    cloth.data.color_attributes.new('folds', 'FLOAT_COLOR', 'POINT').data.foreach_set('color', np.array(tones, np.float32).ravel())
+    return [cloth, tube(around(1, .5), 3, paint('#FFF6EC', .4), closed=True), stitches(around(.76, 1.4), paint('#FFD65A', .5), 1.3, 6, 4),
+            _dots([(x, y, h - 5) for x, y, h in around(1, .5)[::7]], 4.2, paint('#FFF6EC', .7))]
+
+
 def dress():
-    """The roof is a frock with three frills, with a bow at its waist."""
-    wave, high = lambda r, a: r * (1 + .045 * sin(12 * a)), 44
-    def frill(r, z, colour, hem):
-        """Its hem hangs clear of the frill below."""
-        foot = [(wave(r, a) * cos(a), wave(r, a) * sin(a), z - 2 * sin(12 * a)) for a in (tau * i / 240 for i in range(240))]
-        return [lathe([(r, 0), (r * .86, high * .35), (r * .60, high)], paint(colour, .2, sheen=.4), (0, 0, z), folds=12, fold=.045, soft=1), tube(foot, 5, paint(hem, .2), closed=True)]
-    return [_plot(186, -56), box(164, 112, 92, paint('#FFF6EC', .2), 8), frill(114, 74, '#E8356F', '#FFF0E0'), frill(98, 101, '#FFA6C4', '#FFF0E0'), frill(81, 128, '#FF5E92', '#FFF0E0'),
-            lathe([(47, 166), (40, 172), (44, 196), (32, 204), (0, 204)], paint('#FF5E92', .2), soft=1),
-            lathe([(47, 164), (48, 172), (42, 176)], gold()),
-            [cushion(36, 14, 26, gold(), (s * 20, -48, 158), (0, s * -16, 0), puffy=.8) for s in (-1, 1)],
-            ball(9, paint('#E8961F', .5), (0, -56, 171)), _window(-58, -56, 24, '#E8356F', 20, 32), _window(58, -56, 24, '#E8356F', 20, 32),
-            _door('#8F55CC', -56, high=76, wide=50)]
+    """The roof is a frock on its golden hanger: three flounces, a sash with a bow, and a laced bodice."""
+    satin, sash = paint('#D81F5E', .5, ends='#FF6A9C', sheen=.4), paint('#FFB52A', .65, metal=.2)
+    tail = lambda s: mesh([(s * (8 + 24 * t + (u - .5) * (14 + 6 * t)), -52 - 50 * t - 2 * sin(t * 7), 160 - 38 * t + (5 if t == 1 and u == .5 else 0)) for t in (i / 8 for i in range(9)) for u in (0, .5, 1)],
+                          grid(8, 2), sash, thick=2)
+    neck = lambda a: 196 + 11 * abs(sin(2 * a)) ** .7 * (sin(a) < 0)               # like the top of a heart in front
+    body = lambda a, t: ((34 + 9 * sin(t * pi * .6)) * cos(a), (32 + 9 * sin(t * pi * .6)) * sin(a), 168 + (neck(a) - 168) * t)
+    rim = [body(tau * i / 96, 1) for i in range(96)]
+    bodice = [mesh([body(tau * i / 96, k / 10) for k in range(11) for i in range(96)], grid(10, 96, closed=True), satin, thick=3), tube(rim, 2.6, '#FFF6EC', closed=True),
+              rods([[(s * 8, -40.5 - .3 * k, 174 + 8 * k), (-s * 8, -41 - .3 * k, 181 + 8 * k)] for k in range(2) for s in (-1, 1)], 1.8, '#FFF6E6'),
+              [tube(smooth_line([(s * 26, -30, 203), (s * 28, -16, 216), (s * 27, 0, 218)], 6), 3.2, satin) for s in (-1, 1)]]
+    hanger = tube(smooth_line([(-46, 0, 210), (-24, 0, 219), (0, 0, 226), (24, 0, 219), (46, 0, 210)], 6), 4, gold()), tube(smooth_line([(0, 0, 226), (0, 0, 231), (8, 0, 235), (5, 0, 243), (-5, 0, 242)], 8), 3, gold())
+    return [_plot(186, -56), box(164, 112, 100, '#FFE6D2', 8), [box(6, 4, 92, '#FF9CBC', 1.5, (x, -56, 2)) for x in range(-78, 79, 12)], box(170, 118, 12, '#E8356F', 4),
+            _frill(112, 60, 86, 38, '#A80A40', '#FF4A80'), _frill(91, 42, 113, 35, '#F2689C', '#FFD0E0', 16), _frill(69, 32, 139, 30, '#A80A40', '#FF4A80', 14),
+            lathe([(35, 163), (39, 165), (39, 173), (35, 176)], sash, soft=1), bodice, hanger, bow(sash, gold(), (0, -44, 168)), [tail(s) for s in (-1, 1)],
+            [_window(s * 57, -56, 22, '#FFF6EC', 30, 44) for s in (-1, 1)], _door('#8F55CC', -56, high=80, wide=48, rim='#FFC23A')]
 
 
 def cafe():
@@ -175,46 +249,56 @@ def cafe():
             [ball(r, cream, (x, y, z), .9)
              for x, y, z, r in ((-48, -14, 122, 32), (46, -16, 122, 32), (0, -30, 122, 34), (-24, 24, 130, 34), (28, 22, 130, 34), (-20, -6, 148, 30),
                                 (20, 2, 150, 29), (0, 0, 172, 21))],
-            ball(13, paint('#E8204E', .7), (0, -4, 198)), _door('#E8356F', -84, z=10, high=82, wide=50)]
+            _dots([(x, y, z) for x, y, z in ((-52, -42, 132), (-36, -40, 144), (-12, -62, 138), (10, -60, 142), (34, -44, 144), (52, -44, 132), (-24, -34, 164), (16, -28, 168), (30, -26, 160), (-4, -34, 160))], 4, paint('#FF5E92', .5)),
+            ring(88, 3, gold(), (0, 0, 92), (90, 0, 0)), [_turned(s * .68, _porthole(0, -82, 58, 16, '#FFF6E6')) for s in (-1, 1)],
+            ball(15, paint('#E8204E', .8), (0, -4, 199)), tube(smooth_line([(0, -4, 212), (4, -4, 222), (14, -4, 230)], 6), 2, '#3E9A48'), _door('#E8356F', -84, z=10, high=78, wide=46, rim='#FFC23A')]
 
 
 def hair():
-    """Curls for a roof, and a comb in them."""
+    """Curls for a roof, with a comb and a bow in them; the poles of a hairdresser at its corners."""
     stuck = comb()
-    stuck.location, stuck.rotation_euler = (.52, .1, 1.86), (0, .4, 0)
-    return [_plot(182, -56), box(158, 112, 104, paint('#FFF6EC', .2), 8),
+    stuck.location, stuck.rotation_euler, stuck.scale = (.52, .04, 1.9), (0, .4, 0), [1.15] * 3
+    pole = lambda x: put(thing(lathe([(9, 10 + 3 * i) for i in range(24)], '#FFFFFF', stripes=('#FFFFFF', '#E8356F', 8), twist=5), lathe([(13, 0), (13, 8), (9, 12)], gold(), soft=1), lathe([(9, 76), (13, 80), (13, 88)], gold(), soft=1)), x, -62, 4)
+    satin = bow(paint('#FF4F8C', .5, sheen=.3), gold(), (0, 0, 0))
+    tied = put(thing(satin), -50, -82, 146)
+    tied.scale = [1.35] * 3
+    return [_plot(190, -56), box(158, 112, 104, '#B58CF0', 8), [box(7, 4, 96, '#D8C0FF', 1.5, (x, -56, 2)) for x in range(-72, 73, 12)], box(164, 118, 12, '#7A42C0', 4),
             [curl(r, at)
-             for *at, r in ((-80, -24, 96, 28), (80, -24, 96, 28), (-56, -38, 122, 34), (56, -38, 122, 34), (0, -50, 126, 38), (-30, 4, 156, 36),
-                       (32, 4, 156, 34), (0, 20, 170, 34), (-74, 26, 116, 32), (74, 26, 116, 32))],
-            stuck, bow('#FF5E92', '#C42058', (-64, -70, 150)), _window(-57, -56, 28, '#5A66E0', 20, 34), _window(57, -56, 28, '#5A66E0', 20, 34),
-            _door('#8F55CC', -56, high=80, wide=50)]
+             for *at, r in ((-82, -28, 98, 29), (82, -28, 98, 29), (-52, -44, 118, 34), (52, -44, 118, 34), (0, -52, 124, 38), (-32, 0, 156, 36),
+                            (32, 0, 156, 34), (0, 16, 176, 34), (-74, 26, 116, 32), (74, 26, 116, 32))],
+            stuck, tied, [pole(s * 84) for s in (-1, 1)], [_window(s * 53, -56, 22, '#FFFFFF', 26, 40) for s in (-1, 1)], _door('#E8356F', -56, high=76, wide=44, rim='#FFC23A')]
 
 
 def dance():
-    """A radio with two speakers for windows, and a note that dances on it."""
-    blue, deep, rim = paint('#6F7BF0', .45), paint('#4450C4', .4), paint('#FFF6E6', .4)
-    speaker = lambda x: [lathe([(36, 0), (36, 8), (32, 12), (28, 9), (0, 9)], rim, (x, -50, 74), (90, 0, 0)),
-                         lathe([(28, 9), (28, 10), (0, 10)], deep, (x, -50, 74), (90, 0, 0)), ball(13, gold(), (x, -61, 74), .8)]
-    return [_plot(232, -54), cushion(232, 108, 140, blue, puffy=.2), [speaker(s * 70) for s in (-1, 1)],
-            tube(smooth_line([(-84, 0, 130), (-84, 0, 158), (-66, 0, 170), (66, 0, 170), (84, 0, 158), (84, 0, 130)], 8), 8, deep),
-            [lathe([(9, 0), (9, 10), (0, 12)], paint(c, .5), (x, -10, 134)) for x, c in ((-58, '#FF5E92'), (58, '#3FC8B4'))],
-            [ball(15, gold(), (x, -14, 148 + up), .85) for x, up in ((-22, 0), (24, 8))],
-            [tube([(x + 12, -14, 150 + up), (x + 12, -14, 204 + up)], 5, gold()) for x, up in ((-22, 0), (24, 8))],
-            tube([(-10, -14, 204), (36, -14, 212)], 8, gold()), _door('#E8356F', -54, high=84, wide=50)]
+    """A radio with two speakers for windows, lights that leap to the music, and notes that dance on it."""
+    blue, deep, rim = paint('#5A68F0', .5), paint('#3A44BC', .45), paint('#FFF6E6', .5)
+    speaker = lambda x: [lathe([(40, 0), (40, 9), (35, 14), (31, 11)], rim, (x, -50, 72), (90, 0, 0), soft=1), ring(34, 2.6, gold(), (x, -64, 72)),
+                         lathe([(31, 10), (28, 8), (13, 1), (0, 1)], paint('#2A2E8C', .4), (x, -50, 72), (90, 0, 0)), [ring(r, 1.7, paint('#FF5CA8', .4, glow=1.1), (x, y, 72)) for r, y in ((27, -60), (20, -57))],
+                         ball(12, gold(), (x, -57, 72), .8), [ball(2.4, gold(), (x + 37.5 * cos(a), -62, 72 + 37.5 * sin(a))) for a in (tau * (i + .5) / 8 for i in range(8))]]
+    bars = [[box(6, 4, 3.6, paint(c, .3, glow=1.2), 1, (-24 + 8 * i, -66, 107 + 5 * k)) for k in range(n)] for i, (n, c) in enumerate(zip((2, 4, 3, 5, 3, 4, 2), ('#FF5EA8', '#FF9A3C', '#FFD83C', '#7CE86A', '#4AD8F0', '#8A9CFF', '#FF5EA8')))]
+    return [_plot(232, -54), cushion(232, 108, 140, blue, puffy=.2), [speaker(s * 70) for s in (-1, 1)], box(70, 14, 36, rim, 6, (0, -54, 101)), box(62, 14, 29, '#241A6A', 4, (0, -57, 104.5)), bars,
+            tube(smooth_line([(-84, 0, 130), (-84, 0, 158), (-66, 0, 170), (66, 0, 170), (84, 0, 158), (84, 0, 130)], 8), 8, deep), [lathe([(13, 0), (13, 8), (9, 14)], gold(), (s * 84, 0, 132), soft=1) for s in (-1, 1)],
+            [lathe([(11, 0), (11, 10), (8, 13), (0, 13)], paint(c, .6), (x, -10, 134), soft=1) for x, c in ((-52, '#FF5E92'), (52, '#3FC8B4'))],
+            [ball(16, gold(), (x, -14, 150 + up), .85) for x, up in ((-24, 0), (24, 8))],
+            [tube([(x + 13, -14, 152 + up), (x + 13, -14, 208 + up)], 5, gold()) for x, up in ((-24, 0), (24, 8))],
+            tube([(-11, -14, 208), (37, -14, 216)], 9, gold()), _door('#E8356F', -54, high=78, wide=46, rim='#FFC23A')]
 
 
 def spa():
-    """A tub full of foam, with a duck."""
-    teal, white = paint('#1DB5A2', .55), paint('#FFFFFF', .3)
-    return [_round_plot(108, -112), lathe([(56, 0), (80, 16), (94, 60), (98, 104), (0, 104)], teal, soft=1),
-            lathe([(98, 98), (106, 102), (106, 112), (98, 116), (90, 110)], white, soft=1), [ball(13, gold(), (s * 62, -36, 4)) for s in (-1, 1)],
+    """A tub full of foam, on golden feet, with a duck."""
+    teal, white = paint('#12A896', .65), paint('#FFFFFF', .35)
+    wall = [(56, 0), (80, 16), (94, 60), (98, 104)]
+    return [_round_plot(108, -112), lathe([*wall, (0, 104)], teal, soft=1),
+            lathe([(98, 96), (108, 101), (109, 112), (98, 117), (90, 110)], paint('#FFF6E6', .6), soft=1), tube([(96 * cos(tau * i / 96), 96 * sin(tau * i / 96), 90) for i in range(96)], 3, gold(), closed=True),
+            _dots([(83 * cos(tau * i / 48), 83 * sin(tau * i / 48), 20) for i in range(48)], 4.4, gold()),
+            [[ball(15, gold(), (s * 66, -40, 6)), ball(7, gold(), (s * 72, -52, 4))] for s in (-1, 1)], [_turned(s * .64, _porthole(0, -94, 58, 17, '#FFF6E6')) for s in (-1, 1)],
             [ball(r, white, (x, y, z))
              for x, y, z, r in ((-64, -10, 116, 32), (66, 0, 114, 30), (-30, 20, 138, 34), (34, 22, 134, 33), (0, -38, 118, 34), (0, 30, 152, 30),
-                                (-44, -40, 112, 24), (42, -44, 110, 24))],
-            tube(smooth_line([(-74, 40, 100), (-74, 40, 152), (-60, 40, 170), (-40, 40, 166), (-36, 40, 150)], 8), 7, paint('#E6ECFF', .8)),
-            put(duck(.72), 50, -40, 130),
-            [ball(r, paint('#E8FBFF', .9), at) for r, at in ((8, (-96, -30, 150)), (6, (92, -20, 170)), (9, (74, -10, 186)))],
-            _door('#F25A46', -92, high=80, wide=48)]
+                                (-44, -40, 112, 24), (42, -44, 110, 24), (-84, -30, 112, 17), (84, -34, 112, 16), (-20, -70, 112, 19), (20, -72, 110, 16), (-12, 4, 164, 22))],
+            tube(smooth_line([(-74, 40, 100), (-74, 40, 156), (-60, 40, 182), (-34, 36, 186), (-24, 30, 172)], 8), 7, gold()), lathe([(20, 0), (18, 6), (7, 14)], gold(), (-23, 28, 160), soft=1),
+            put(duck(.86), 48, -42, 130),
+            [ball(r, paint(c, .95), at) for r, c, at in ((10, '#BFF2FF', (-98, -30, 150)), (7, '#FFD6F0', (94, -20, 172)), (11, '#D6E0FF', (78, -10, 196)), (6, '#BFF2FF', (-84, -34, 172)), (5, '#FFD6F0', (6, -30, 196)))],
+            _door('#F25A46', -92, high=76, wide=46, rim='#FFC23A')]
 
 
 #: the piece of the picture that each house fills: a finger means the house, not the air around it
@@ -230,7 +314,7 @@ def house(name, is_open=False):
         OPEN = is_open
         room = _noon(700)
         made = thing(globals()[name]())
-        room.stand(made, 683, 672, size={'dress': .9, 'hair': .83}.get(name, 1.02))
+        room.stand(made, 683, 672, size={'dress': .78, 'hair': .8, 'makeup': .9, 'gym': .94, 'clinic': 1, 'spa': .95, 'dance': .98, 'cafe': .95, 'home': .92, 'photo': .98}.get(name, 1.02))
         note = 'A house of the town, and the button that leads there.' if not is_open else 'The same, where she goes next: large, and open.'
         room.shoot(out, note, 2.6 if is_open else 1.5, part=PLACES[name], clear=True, shown=1.3 if is_open else .75, glow=.25)
     return build
