@@ -7,7 +7,9 @@ in `Map.json` moves in `LANDS`, too.
 from math import cos, pi, sin, tau
 from random import Random
 
+import bpy
 import numpy as np
+from mathutils.kdtree import KDTree
 
 from fittings import duck
 from furniture import along, bow, comb, curl, gold, heart, star
@@ -456,8 +458,8 @@ LANDS = {
                      (_sheep, 1.06, 470, .9), (_sheep, 1.46, 480, .9), (_border, 1.1, 720, .8), (_tree, 1.66, 560, 1.4), (_daisies, .32, 430, .9), (_daisies, .76, 500, .9), (_daisies, 1.3, 740, 1)])}
 #: a circle on the ground looks so flat
 FLAT = .42
-#: how high the lawns lie above the paths
-LAWN = 15
+#: how high the lawns lie above the paths, how wide their kerb is, and how far its stones are apart
+LAWN, KERB, STONE = 15, 17, 62
 
 
 def _painted_by_corner():
@@ -470,46 +472,151 @@ def _painted_by_corner():
     return made
 
 
-def _lawns(room, left, right, paths, ponds, plaza=None):
-    """Grass with a thick round edge, wherever there is no path (a line and half its width at both ends) and none of the circles (its middle and radius): the shores of
-    `ponds`, and the `plaza`, which is paved with rays."""
-    x, y = np.meshgrid(np.arange(left, right, 2), np.arange(room.foot - 4, 900, 1.5))
-    away = [np.hypot(x - a, (y - b) / FLAT) - r for a, b, r in (*ponds, *([plaza] if plaza else []))]
+def _sheet(across, deep, high, colours):
+    """Ground with a colour in every corner: so many corners that only numpy is fast enough."""
+    rows, columns = across.shape
+    data = bpy.data.meshes.new('ground')
+    data.vertices.add(rows * columns)
+    data.vertices.foreach_set('co', (np.stack([across, deep, high], -1) / UNIT).astype(np.float32).ravel())
+    corner = np.arange(rows * columns, dtype=np.int32).reshape(rows, columns)
+    faces = np.stack([corner[:-1, :-1], corner[:-1, 1:], corner[1:, 1:], corner[1:, :-1]], -1).reshape(-1, 4)
+    data.loops.add(faces.size)
+    data.loops.foreach_set('vertex_index', faces.ravel())
+    data.polygons.add(len(faces))
+    data.polygons.foreach_set('loop_start', np.arange(0, faces.size, 4, dtype=np.int32))
+    data.polygons.foreach_set('loop_total', np.full(len(faces), 4, np.int32))
+    data.polygons.foreach_set('use_smooth', np.ones(len(faces), bool))
+    data.update(calc_edges=True)
+    data.color_attributes.new('ground', 'FLOAT_COLOR', 'POINT').data.foreach_set('color', np.concatenate([colours, np.ones((rows, columns, 1))], -1).astype(np.float32).ravel())
+    data.materials.append(_painted_by_corner())
+    made = bpy.data.objects.new('ground', data)
+    bpy.context.collection.objects.link(made)
+    return made
+
+
+def _in_a_row(places, apart):
+    """Of all places along some lines as many as are so far apart, one beside the other."""
+    near, chosen = np.full(len(places), np.inf), []
+    following = 0
+    while True:
+        chosen.append(places[following])
+        near = np.minimum(near, np.hypot(*(places - places[following]).T))
+        free = np.flatnonzero(near >= apart)
+        if not len(free): return np.array(chosen)
+        following = free[near[free].argmin()]
+
+
+def _beside(x, y, paths, circles):
+    """How far each place is from all paths (a line and half its width at both ends) and circles (their middle and radius); below 0 it lies on one."""
+    away = [np.hypot(x - a, (y - b) / FLAT) - r for a, b, r in circles]
     for line, first, last in paths:
-        near = np.full(x.shape, np.inf)
+        aside = np.full(x.shape, np.inf, np.float32)
         for i, ((ax, ay), (bx, by)) in enumerate(zip(line, line[1:])):
             u, v = bx - ax, (by - ay) / FLAT
             part = np.clip(((x - ax) * u + (y - ay) / FLAT * v) / (u * u + v * v), 0, 1)
-            near = np.minimum(near, np.hypot(x - ax - part * u, (y - ay) / FLAT - part * v) - first - (last - first) * (i + part) / (len(line) - 1))
-        away.append(near)
+            aside = np.minimum(aside, np.hypot(x - ax - part * u, (y - ay) / FLAT - part * v) - first - (last - first) * (i + part) / (len(line) - 1))
+        away.append(aside)
     soft = 16                                                                 # so round are the corners of a lawn where paths meet
-    away = -soft * np.log(sum(np.exp(-np.clip(a, -200, 600) / soft) for a in away))
-    edge, inner = np.clip(away / 20, 0, 1), np.clip(away / 90, 0, 1)
-    high = LAWN * np.sin(edge * pi / 2) + 7 * inner * (1 + np.sin(x / 97 + y / 41) * np.cos(x / 151 - y / 67))
-    near = (y - room.eye) / (room.foot - room.eye)
-    across, deep = (x - 683) / near, -room.far * (1 - 1 / near)
-    points = np.stack([across, deep, room.eye - room.foot + high / near], -1).reshape(-1, 3)
+    return -soft * np.log(sum(np.exp(-np.clip(a, -200, 600) / soft) for a in away))
 
-    tone = lambda colour: np.array(linear(colour))
-    step = lambda what, wide: np.clip(what / wide + .5, 0, 1)[..., None]
-    mix = lambda a, b, part: a + (b - a) * part
-    light = .5 + .3 * np.sin(across / 210 + deep / 330) + .2 * np.sin(across / 90 - deep / 150 + 2)                # the meadow lies in broad, soft patches of it
-    meadow = mix(tone('#5FC04E'), tone('#98DE60'), light[..., None])
+
+def _kerb(across, deep, away):
+    """Long stones around the lawns: how far each place is from the next seam, and its stone's own tone."""
+    middle, kerb = np.abs(away - KERB / 2) < 1.2, (away > -1) & (away < KERB + 1)
+    stones = _in_a_row(np.stack([across[middle], deep[middle]], -1)[::3], STONE)
+    tree = KDTree(len(stones))
+    for i, at in enumerate(stones):
+        tree.insert((*at, 0), i)
+    tree.balance()
+    nearest = [tree.find_n((a, b, 0), 2) for a, b in zip(across[kerb], deep[kerb])]
+    seam, turn = np.full(away.shape, 9., np.float32), np.zeros(away.shape, np.float32)
+    seam[kerb] = [(second[2] - first[2]) / 2 for first, second in nearest]     # it is where two stones are equally near
+    turn[kerb] = [first[1] * .618 % 1 for first, _ in nearest]
+    return seam, turn
+
+
+def _mix(a, b, part):
+    """Two colours, or pictures of them."""
+    a, b = (np.array(linear(c), np.float32) if isinstance(c, str) else c for c in (a, b))
+    return a + (b - a) * part[..., None]
+
+
+def _step(what, wide):
+    """From 0 to 1 where this passes 0."""
+    return np.clip(what / wide + .5, 0, 1)
+
+
+def _paving(x, y, across, deep, plaza):
+    """Rows of round stones, and rays on the plaza: their colours and how high they are."""
     row = np.floor(deep / 44)
-    joint = np.minimum(np.abs((across / 62 + row * .5) % 1 - .5) * 62, np.abs((deep / 44) % 1 - .5) * 44)          # how far from the middle line between two stones
-    ground = mix(tone('#F6CB8A'), tone('#FFE6B4'), step(joint - 3, 4))
-    ground = mix(ground, tone('#F0C07C'), step(away + 7, 14))
-    if plaza:
-        a, b, r = plaza
-        far, turn = np.hypot(x - a, (y - b) / FLAT), np.arctan2((y - b) / FLAT, x - a)
-        rays = mix(tone('#FFF0D2'), tone('#FFB9C4'), step(np.sin(turn * 18), .25))
-        rays = mix(rays, tone('#F7A93A'), step(far - r + 15, 3))
-        ground = mix(ground, rays, step(r - 4 - far, 3))
-    ground = mix(ground, tone('#62BE57'), step(away - 1, 4))
-    ground = mix(ground, meadow, step(away - 15, 10))
-    made = mesh(points.tolist(), grid(x.shape[0] - 1, x.shape[1] - 1), _painted_by_corner())
-    colours = np.concatenate([ground, np.ones((*x.shape, 1))], -1).astype(np.float32)
-    made.data.color_attributes.new('ground', 'FLOAT_COLOR', 'POINT').data.foreach_set('color', colours.ravel())
+    column = np.floor(across / 60 + row * .5)
+    joint = np.minimum(30 - np.abs((across / 60 + row * .5) % 1 - .5) * 60, 22 - np.abs((deep / 44) % 1 - .5) * 44)
+    stones = _mix('#F0BC7C', _mix('#FFD795', '#FFE9C2', np.sin(row * 12.9 + column * 78.2) * 43758.5 % 1), _step(joint - 2, 1.6))
+    high = 2 * np.clip(joint / 5, 0, 1) ** .5
+    if not plaza: return stones, high
+    a, b, r = plaza
+    far, angle = np.hypot(x - a, (y - b) / FLAT), np.arctan2((y - b) / FLAT, x - a)
+    rays = _mix(_mix('#FFF0D2', '#FFA9BA', _step(np.sin(angle * 18), .12)), '#F7A93A', _step(far - r + 15, 1.5))
+    return _mix(stones, rays, _step(r - 4 - far, 1.5)), np.where(far < r - 4, 2, high)
+
+
+def _lawns(room, left, right, paths, ponds, plaza=None, houses=(), feet=(), kept_free=()):
+    """Grass behind a kerb, wherever there is no path and none of the circles: the shores of `ponds`, the `plaza`, and a paved court before each of the `houses`
+    (its place and size). The ground is dark around the `feet` of whatever stands there (their middle and half their width), and no flowers grow by themselves
+    where it is `kept_free`."""
+    x, y = np.meshgrid(np.arange(left, right, 1, dtype=np.float32), np.arange(room.foot - 4, 900, .75, dtype=np.float32))
+    near, low = (y - room.eye) / (room.foot - room.eye), room.eye - room.foot
+    across, deep = (x - 683) / near, -room.far * (1 - 1 / near)
+    courts = [(a, b + 4 * size, 80 * size) for a, b, size in houses]
+    away = _beside(x, y, paths, [*ponds, *([plaza] if plaza else []), *courts]) / near * 1.4
+    grass = away - KERB
+
+    seam, turn = _kerb(across, deep, away)
+    stone = np.sqrt(np.clip(1 - (2 * away / KERB - 1) ** 2, 0, 1)) * np.clip(seam / 7, 0, 1) ** .5
+    ground, paved = _paving(x, y, across, deep, plaza)
+    hills = 7 * np.clip(grass / 90, 0, 1) * (1 + np.sin(x / 97 + y / 41) * np.cos(x / 151 - y / 67))
+    high = np.where(grass > 0, 8 + (LAWN - 8) * np.sin(np.clip(grass / 16, 0, 1) * pi / 2) + hills, np.where(away > 0, 10 * stone, paved))
+
+    light = .5 + .3 * np.sin(across / 210 + deep / 330) + .2 * np.sin(across / 90 - deep / 150 + 2)                # the meadow lies in broad, soft patches of it
+    ground = _mix(ground, _mix('#FFFFFA', '#FFEBD8', turn) * (.55 + .45 * np.clip(seam / 2.5, 0, 1))[..., None], _step(away, 1.2))
+    ground = _mix(ground, _mix('#A8E860', _mix('#55BE45', '#92DC58', light), _step(grass - 9, 8)), _step(grass, 1.2))
+    for a, b, r in feet:
+        foot = np.hypot((x - a - .08 * r) / r, (y - b) / (FLAT * r)) - 1
+        ground = ground * (1 - .6 * np.exp(-(np.clip(foot, 0, 9) / .17) ** 2))[..., None]
+    _sheet(across, deep, low + high / near, ground)
+
+    # Grass grows in tufts where it is dark, and flowers along the ways.
+    dice, lawn = Random(3), np.argwhere((grass > 16) & (light < .4))
+    tufts = [tuple(lawn[dice.randrange(len(lawn))]) for _ in range(round((right - left) * .14))]
+    _grass([(float(across[at]), float(deep[at]), float(low + high[at] / near[at])) for at in tufts])
+    bank = np.abs(grass - 26) < 1
+    for a, b, r in kept_free:
+        bank &= np.hypot(x - a, (y - b) / FLAT) > r
+    _flowers([(*at, low + LAWN) for at in _in_a_row(np.stack([across[bank], deep[bank]], -1)[::5], 300)])
+
+
+def _grass(places):
+    """Tufts of three pointed blades."""
+    dice, blades = Random(5), []
+    for x, y, z in places:
+        for lean in (-5, 0, 5):
+            blades += [(x + lean * .5 - 2.6, y, z - 1), (x + lean * .5 + 2.6, y, z - 1), (x + lean * 1.5, y - 2, z + dice.uniform(8, 11) - abs(lean) / 2)]
+    mesh(blades, [(i, i + 1, i + 2) for i in range(0, len(blades), 3)], paint('#8FE05A', .1, glow=.12))
+
+
+def _flowers(places):
+    """Five with round petals in a cushion of leaves at each place."""
+    dice, petals, hearts, leaves = Random(5), ([], []), [], []
+    for i, (x, y, z) in enumerate(places):
+        for k, (a, b, c) in enumerate(((-36, 0, 8), (-19, -13, 12), (0, 2, 17), (19, -12, 12), (36, 1, 8))):
+            a, b, c = x + a, y + b, z + c + dice.uniform(-1, 2)
+            leaves.append((a, b + 5, z + 2))
+            petals[i % 2].extend((a + 7 * cos(tau * j / 5 + k), b - 3 + 5 * sin(tau * j / 5 + k), c + 4 * sin(tau * j / 5 + k)) for j in range(5))
+            hearts.append((a, b - 7, c + 3))
+    _dots(leaves, 14, '#55B84E')
+    for places, colour in zip(petals, ('#FFFFFF', '#FF77AA')):
+        _dots(places, 5, colour)
+    _dots(hearts, 4.4, '#FFC21F')
 
 
 #: what blooms beside each house
@@ -609,9 +716,9 @@ GARDENS = {
                     (_bush, -340, 160, .8), (_sheep, 130, 104, .8), (_sheep, 190, 84, .9), (_heart_bed, 236, -20, 1.05), (_bed, -60, 130, .8), (_cherry, 806, -60, 1.1), (_bed, 548, -220, .9),
                     (_border, 440, -396, 1), (_border, -800, -396, 1), (_daisies, -130, -364, 1), (_bush, 836, -160, 1)],
                    (44, 190, 174)),
-    'hub-garden-narrow': (1024, [(10, -265, 1.75), (-424, 106, .9), (-268, 150, .86), (-118, 104, .84), (250, 164, .84), (424, 58, .92), (268, -74, .96), (416, -318, 1.04)],
+    'hub-garden-narrow': (1024, [(10, -265, 1.75), (-418, 84, .98), (-276, 184, .78), (-120, 84, .9), (254, 178, .8), (424, 46, 1), (268, -74, .96), (416, -318, 1.04)],
                           [[(10, -280), (150, -326), (280, -346), (408, -336), (600, -340)], [(408, -336), (350, -210), (340, -130), (268, -92)],
-                           [(268, -92), (340, 10), (424, 40), (340, 110), (250, 146), (120, 130), (0, 96), (-118, 84), (-268, 132), (-424, 88), (-600, 80)], [(-118, 84), (-210, -40), (-150, -160), (10, -280)]],
+                           [(268, -92), (340, 10), (424, 28), (340, 110), (254, 160), (120, 130), (0, 92), (-120, 66), (-200, 110), (-276, 166), (-350, 100), (-418, 66), (-600, 60)], [(-120, 66), (-210, -40), (-150, -160), (10, -280)]],
                           (146, 40, 40),
                           [(_tree, -500, 170, 1.2), (_cherry, -350, 190, 1), (_tree, -190, 190, .9), (_tree, 340, 186, 1), (_cherry, 490, 170, 1.2), (_sheep, 40, 150, .7), (_sheep, 84, 162, .65),
                            (_bed, -266, 6, .8), (_border, 226, -394, .9), (_bed, -180, -340, .9), (_bush, -490, -320, 1.4), (_bed, 236, -250, .9)],
@@ -637,19 +744,22 @@ def garden(name):
         room = _afternoon(190)
         _rainbow(room, 683 + bow[0], *bow[1:])
         hers = smooth_line([place(*at) for at in ((-1080, -626), (-560, -416), (-270, -336), doors[0][:2])], 10)
+        plots = [(*place(a, b), size) for a, b, size in doors]
+        stay = [not i or a < 0 for i, (a, _, _) in enumerate(doors)]            # those at the right make way for whoever speaks, and take their own shadows along
         _lawns(room, -250, 1616, [(hers, 66, 66), *((smooth_line([place(*at) for at in way], 10), 30, 30) for way in ways)],
-               [_shore(x, y + 12, r + 16)])                                     # its near bank would hide it
+               [_shore(x, y + 12, r + 16)],                                     # its near bank would hide it
+               houses=[(a, b, size * .8) for a, b, size in plots],
+               feet=[(a, b - 30 * size, 78 * size) for (a, b, size), stays in zip(plots, stay) if stays],
+               kept_free=[(x, y, r + 100), *((*place(a, b), 120) for _, a, b, _ in things), *((a, b + down, 120) for a, b, _ in plots for down in (0, 50))])
         _pond(room, x, y, r)
         room.stand(thing(duck(r / 165)), x, y + 4)
-        for i, (name, (a, b, size)) in enumerate(zip(('dress', 'dance', 'gym', 'makeup', 'cafe', 'hair', 'clinic', 'spa'), doors)):
-            stays = not i or a < 0                                              # those at the right make way for whoever speaks, and take their own shadows along
-            a, b = place(a, b)
-            if stays:
+        for i, (name, (a, b, size)) in enumerate(zip(('dress', 'dance', 'gym', 'makeup', 'cafe', 'hair', 'clinic', 'spa'), plots)):
+            if stay[i]:
                 _shade(room, name, a, b - 20 * size, .74 * size)
             _yard(room, name, a, b, min(size, 1.4), 76 * size, i, not i)
         for what, *at, size in things:
             _on_lawn(room, what(), *place(*at), size=size)
-        room.shoot(out, 'The hill behind her while she chooses a place.', .8, rays=24, part=(683 - wide / 2, 0, wide, 768), glow=.2, spare=4, pale=.03, far=212, haze=('#D8F0FF', .1, 420))
+        room.shoot(out, 'The hill behind her while she chooses a place.', 1.4, rays=24, part=(683 - wide / 2, 0, wide, 768), glow=.2, spare=4, shown=.7, haze=('#D8F0FF', .05, 420))
     return build
 
 
