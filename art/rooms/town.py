@@ -433,7 +433,8 @@ def balloon(out):
 #: The land begins and ends here, in widths of the screen: she pulls it along.
 WEST, EAST = -.12, 1.72
 #: For which width of the screen the land is painted; its houses: where on the screen (x is a part of its width) and how large, as `Map.json` has them
-#: (the first is the plot of whichever is next); its paths, with half their width at both ends; its pond, with its radius; what else stands on the lawns.
+#: (the first is the plot of whichever is next); its paths, with half their width at both ends; its pond, with its radius and the ducks whose shadows lie
+#: on it; where the cat sits and where she stands; what else stands on the lawns.
 LANDS = {
     'town': (1536, {'dress': (.45, 634, 2.1), 'home': (.078, 640, 1.2), 'cafe': (.19, 322, 1.0), 'show': (.715, 410, 1.75), 'makeup': (.885, 676, 1.15),
                     'gym': (1.045, 372, .98), 'hair': (1.12, 612, 1.25), 'clinic': (1.22, 364, 1), 'spa': (1.36, 650, 1.25), 'photo': (1.5, 420, 1.15)},
@@ -441,7 +442,7 @@ LANDS = {
               ([(.715, 420), (.5, 356), (.3, 352), (.19, 360), (.0, 372), (-.3, 380)], 34, 34), ([(-.3, 720), (.078, 700), (.24, 730)], 46, 46),
               ([(.715, 420), (.82, 420), (.92, 412), (1.045, 410), (1.22, 402), (1.5, 462), (1.9, 470)], 50, 40),
               ([(.6, 620), (.75, 704), (.9, 722), (1.12, 656), (1.36, 706), (1.9, 720)], 60, 50)],
-             (.19, 474, 72),
+             (.187, 478, 94, [(.166, 490, .44), (.193, 490, .25), (.208, 491, .23), (.222, 493, .21)]), (.17, 724), (.27, 740),
              [(_cherry, .03, 250, 1.1), (_tree, .1, 240, 1.2), (_cherry, .285, 244, 1.1), (_tree, .36, 240, 1.2), (_tree, .57, 250, 1.2), (_cherry, .86, 254, 1.3), (_tree, .93, 270, 1.5),
               (_cherry, .985, 262, 1.3), (_tree, 1.13, 244, 1.2), (_cherry, 1.2, 250, 1.2), (_tree, 1.36, 250, 1.2), (_cherry, 1.44, 250, 1.2), (_tree, 1.62, 260, 1.2), (_tree, -.07, 304, 1.2),
               (_bush, -.07, 576, 1.2), (_sheep, .665, 716, 1.4), (_sheep, .745, 748, 1.6), (_sheep, 1.29, 500, 1.1), (_sheep, 1.34, 516, 1.2), (_heart_bed, .784, 566, .95), (_border, 1.04, 750, 1.1), (_tree, 1.66, 560, 1.6),
@@ -452,7 +453,7 @@ LANDS = {
                      ([(.595, 360), (.4, 344), (.245, 346), (.085, 340), (-.3, 350)], 28, 28), ([(-.3, 566), (.095, 562), (.2, 596), (.3, 690)], 28, 30),
                      ([(.595, 360), (.74, 388), (.885, 394), (1.1, 390), (1.9, 400)], 34, 34), ([(.56, 620), (.7, 590), (.89, 606), (1.14, 656), (1.42, 690), (1.9, 700)], 36, 44),
                      ([(.43, 668), (.56, 740), (.745, 766), (1, 740), (1.14, 656)], 50, 34)],
-                    (.087, 636, 62),
+                    (.092, 638, 78, [(.065, 646, .36), (.106, 643, .2), (.128, 642, .18), (.15, 640, .17)]), (.639, 534), (.215, 720),
                     [(_cherry, .165, 244, 1), (_tree, .01, 240, 1.1), (_tree, .33, 244, 1.1), (_cherry, .4, 248, 1), (_tree, .76, 250, 1.1), (_cherry, .97, 250, 1.1), (_tree, 1.05, 244, 1.1), (_cherry, 1.14, 254, 1.2),
                      (_tree, 1.24, 246, 1.2), (_cherry, 1.4, 250, 1.1), (_tree, 1.5, 246, 1.2), (_cherry, 1.63, 250, 1.2), (_tree, -.07, 304, 1), (_heart_bed, 1.28, 500, .8), (_sheep, .355, 300, .7), (_sheep, .41, 308, .75),
                      (_sheep, 1.06, 470, .9), (_sheep, 1.46, 480, .9), (_border, 1.1, 720, .8), (_tree, 1.66, 560, 1.4), (_daisies, .32, 430, .9), (_daisies, .76, 500, .9), (_daisies, 1.3, 740, 1)])}
@@ -681,25 +682,31 @@ def _distance(ground):
 
 def land(name):
     """What lies below the houses, with their shadows. She pulls it along."""
-    screen, houses, paths, (pond, shore, r), things = LANDS[name]
+    screen, houses, paths, (pond, shore, r, ducks), cat, her, things = LANDS[name]
     wide = (EAST - WEST) * screen
     left, right = 683 - wide / 2, 683 + wide / 2
     place = lambda part: left + (part - WEST) * screen
 
     def build(out):
         room = _afternoon()
-        _lawns(room, left - 30, right + 30, [(smooth_line([(place(x), y) for x, y in line], 10), *half) for line, *half in paths]
-               + [([(place(x), y - 20), (place(x), y + 50)], 26 * size, 26 * size) for x, y, size in houses.values()],
-               [_shore(place(pond), shore, r)],
-               next((place(x), y - 30, 122 * size) for name, (x, y, size) in houses.items() if name == 'show'))
+        plots = [(place(x), y, size) for x, y, size in houses.values()]
+        ways = [(smooth_line([(place(x), y) for x, y in line], 10), *half) for line, *half in paths]
+        ways += [([(x, y - 20), (x, y + 50)], 26 * size, 26 * size) for x, y, size in plots]
+        x, y, size = houses['show']
+        feet = [(x, y - 36 * size, 96 * size) for x, y, size in plots] + [(place(cat[0]) + 3, cat[1] - 3, 27)]
+        kept_free = [(x, y + down, 130) for x, y, _ in plots for down in (0, 50)] + [(place(x), y, 130) for _, x, y, _ in things]
+        kept_free += [(place(pond), shore, r + 110), (place(her[0]) + 40, her[1] + 50, 230)]
+        _lawns(room, left - 30, right + 30, ways, [_shore(place(pond), shore, r)], (place(x), y - 30, 122 * size), plots, feet, kept_free)
         _pond(room, place(pond), shore, r)
+        for x, y, size in ducks:
+            room.stand(thing(lathe([(54 * size, 6.6), (0, 6.8)], paint('#5CB8D2', .5))), place(x) + 16 * size, y + 2)
         for i, (name, (x, y, size)) in enumerate(houses.items()):
             _shade(room, name, place(x), y - 20 * size, {'show': .56, 'gym': .6}.get(name, .71) * size)
             if name != 'show':
                 _yard(room, name, place(x), y, min(size, 1.4), 80 * size, i, name == 'dress')
         for what, x, y, size in things:
             _on_lawn(room, what(), place(x), y, size=size)
-        room.shoot(out, 'The land on which the little town stands, on a sunny afternoon.', .8, rays=24, part=(left, -60, wide, 888), shown=.75, glow=.2,
+        room.shoot(out, 'The land on which the little town stands, on a sunny afternoon.', 1.1, rays=24, part=(left, -60, wide, 888), shown=.75, glow=.2,
                    spare=4, pale=.03)
     return build
 
