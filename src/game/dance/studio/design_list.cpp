@@ -38,42 +38,39 @@ void DesignDanceManagerView::OnStart() {
     ProcessDanceStepEvent(design->curDanceStep);
 }
 
-// While she chooses, the film hangs above the team, between the buttons there. A full one lies below it, in one line with those that come next; on a
-// narrow screen below them.
+// While she chooses, the film hangs above the team, between the buttons there. A full one hangs at the front of the stage, between those that come
+// next; on a narrow screen below them.
 void DesignDanceManagerView::PlaceFilm() {
-    constexpr float Wide = 940, High = 160, Margin = 20, Button = 148;
+    constexpr float Wide = 940, Margin = 20, Button = 148;
+    constexpr float Figure = 65, Lamps = 70;  // half of a picture, and how high the lamps are in the middle of the front
     const Ref<Canvas> canvas = Canvas::Above(*object)->Root();
     const bool narrow = canvas->IsNarrow();
-    float left = Margin, right = narrow ? Margin : 380;
+    float left = narrow ? Margin : 164, right = left;
     if (movesShown_) {
         left = !narrow ? 234 : object->Child("Back")->Scale().x > 0 ? Button : Margin;
         right = narrow ? Button : left;
     }
-    const float largest = movesShown_ ? 0.88f : narrow ? 1.1f : 1.36f;  // above the team it leaves all heads free, below it all feet and buttons
-    const float scale = std::min((canvas->Size().x - left - right) / Wide, largest);
-    const float inwards = Canvas::Height / 2 - std::max(scale * High / 2 + 4, movesShown_ ? 79 : 86.f),
-                up = (movesShown_ ? inwards : -inwards) - showPosY;
+    const float largest = movesShown_ ? 0.88f : 1.5f;  // above the team it leaves all heads free, below it all feet
+    const float scale = std::min((canvas->Size().x - left - right) / Wide, largest), edge = Canvas::Height / 2;
+    const float height = movesShown_ ? edge - std::max(80 * scale + 4, 79.f) : Figure * scale + 4 - edge;
     Tween::Scale(danceListParent, scale, 0.3f);
-    Tween::MoveLocal(danceListParent->Parent(), {(left - right) / 2, up, 0}, 0.3f);
-    if (narrow) PlaceButtons();
+    Tween::MoveLocal(danceListParent->Parent(), {(left - right) / 2, height - showPosY, 0}, 0.3f);
+    Tween::MoveLocalY(front, movesShown_ ? -edge : height + Figure * scale + Lamps, 0.3f);
+    PlaceButtons();
 }
 
 void DesignDanceManagerView::ShowMove(int move, std::shared_ptr<Texture> picture) {
     skillListParent->FindBelow(fmt::format("Move{}", move + 1))->FindBelow("Picture")->Get<Image>()->sprite = Sprite::Of(std::move(picture));
 }
 
-// For the album, which hangs above it there.
-void DesignDanceManagerView::CenterFilm() {
-    if (Canvas::Above(*object)->Root()->IsNarrow()) Tween::MoveLocalX(danceListParent->Parent(), 0, 0.3f);
-}
-
-// On a narrow screen it leaves no room beside it.
+// The one to watch it is in the other corner: the team dances between them. On a narrow screen the film above leaves no room beside it.
 void DesignDanceManagerView::PlaceButtons() {
-    const bool column = movesShown_;
+    const bool narrow = Canvas::Above(*object)->Root()->IsNarrow(), column = narrow && movesShown_;
     object->Child("Music")->SetAnchoredPosition(column ? Vector2(-64, -64) : Vector2(-166, -62));
     object->Child("Pause")->SetAnchoredPosition(column ? Vector2(-64, -160) : Vector2(-64, -62));
-    designDancePreviewButtonGo->SetPosition({68 - object->Size().x, 66, 0});  // in the other corner: the team dances between them
-    object->Child("Buttons")->SetAnchoredPosition({10, 192});
+    designDancePreviewButtonGo->SetPosition({68 - object->Size().x, 66, 0});
+    object->Child("Buttons")->SetAnchoredPosition({10, narrow ? 192.f : 10});
+    if (!narrow) return;
     const Ref<Object> tracks = object->Child("Tracks");  // below them, and above what lies there
     tracks->SetAnchoredPosition({0, column ? -392.f : -286.f});
     tracks->SetScale(0.73f);

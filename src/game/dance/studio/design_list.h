@@ -16,6 +16,7 @@ namespace game {
 class DesignDanceManagerView : public GameView {
 public:
     Ref<Object> danceListParent, skillListParent;  // the slots above, the row of moves below
+    Ref<Object> front;                             // of the stage: a whole dance hangs there
     Ref<ScrollView> skillListScrollRect;
     Ref<Object> designDancePreviewButtonGo, designDanceCompleteButtonGo;  // their first child is seen while they work, the second while they are off
     Ref<Object> effectParent;                                             // where moves fly
@@ -24,7 +25,7 @@ public:
     std::function<void(bool)> onMovesShown;  // or that they make room for the team
 
     static void Describe(auto& type) {
-        FIELDS(type, danceListParent, skillListParent, skillListScrollRect, effectParent, designDancePreviewButtonGo, particleEffect,
+        FIELDS(type, danceListParent, skillListParent, front, skillListScrollRect, effectParent, designDancePreviewButtonGo, particleEffect,
                designDanceCompleteButtonGo, showPosY, hidePosY);
     }
     void OnStart() override;
@@ -34,7 +35,6 @@ public:
     void HideDesignDanceButtonTip();
     void LightDone(bool lit);
     void ShowMove(int move, std::shared_ptr<Texture> picture);
-    void CenterFilm();  // once no buttons are beside it
 
 protected:
     void AddListeners() override;

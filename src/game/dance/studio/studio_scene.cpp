@@ -83,8 +83,8 @@ Vector3 GameDanceSceneManager::CameraPlace() const {
 // Above a full film, the team is seen from nearer. Where the buttons at the top would be above somebody's head, she who leads comes nearest.
 void GameDanceSceneManager::MakeRoom(bool movesShown) {
     const bool beside = Canvas::Above(*bgShield)->Size().x > 1500;
-    if (!movesShown && beside) return flight->MakeRoom({.left = 30, .top = 10, .right = 60, .bottom = 222});
-    if (!movesShown) return flight->MakeRoom({.left = 24, .top = 84, .right = 24, .bottom = 184}, 35);
+    if (!movesShown && beside) return flight->MakeRoom({.left = 30, .top = -24, .right = 60, .bottom = 270});
+    if (!movesShown) return flight->MakeRoom({.left = 24, .top = 70, .right = 24, .bottom = 214}, 35);
     LookFromFront();
 }
 
@@ -304,7 +304,6 @@ void GameDanceSceneManager::SaveDance() {
     StopDancePreview();
     troupe->StopDancing();
     troupe->Play("Idle");
-    designDanceView->CenterFilm();
     m_DanceSave->SaveDance();
 }
 
