@@ -158,9 +158,9 @@ void DanceTroupe::ShowBefore(int dancer, float aside, bool friends, float away) 
         if (!Dancer(who)) continue;
         Dancer(who)->mCharacterRootTrans->SetPosition({0, 0, 0});
         if (dancer < 0 || i == 0) continue;
-        const float side = std::copysign(apart, characterParent[who]->Position().x);
-        if (friends && !std::exchange(taken[DanceMoves::IsMirrored(who)], true))
-            StandBehind(dancer, who, turn * (Vector3(0.95f * side, 0, -1.25f / apart) * away));
+        const bool mirrored = DanceMoves::IsMirrored(who);
+        const float side = mirrored ? -apart : apart;  // even if she leads and stands across the middle
+        if (friends && !std::exchange(taken[mirrored], true)) StandBehind(dancer, who, turn * (Vector3(0.95f * side, 0, -1.25f / apart) * away));
         else Dancer(who)->mCharacterRootTrans->SetPosition({0, -10, 0});
     }
 }
