@@ -133,8 +133,7 @@ Routine ReplayStage::FilmMove(int move, std::shared_ptr<RenderTexture> picture) 
     co_await PlayMove(move);
 }
 
-// Pictures for each move: all from the front, then a friend in her turn from low and near, between two others. A tablet, on which all are smaller,
-// comes near the player's own dancer before that.
+// Pictures for each move: all from the front, then from low and near the player's own dancer, and a friend in her turn, each between two others.
 void ReplayStage::ShowMoveProgress(float part) {
     if (!IsFilm()) return;
     constexpr float Held = 0.2f;  // beats until everything has come to where it is held
@@ -146,7 +145,7 @@ void ReplayStage::ShowMoveProgress(float part) {
     const bool onTablet = Canvas::IsScreenNarrow();
     const float seen = onTablet ? 0.8f : 0.74f;  // whole, with the audience at her feet
     CameraFlight::View view{.aside = -14, .below = 0.2f, .seen = seen, .lower = 0.4f * seen};
-    if (cut == 1 && onTablet) {
+    if (cut == 1) {
         ShowAlone(0, view);
     } else if (cut == 2) {
         static constexpr int turns[]{4, 1, 5, 3, 2};
