@@ -24,13 +24,13 @@ TABLET_B = [(-.72, 1.25), (.72, 1.25), (-1.60, -1.35), (1.60, -1.35), (.44, -.50
 #: and in the studio, which is seen from lower and nearer
 STUDIO_A = [(-.11, 2.30), (.97, 1.04), (-.96, 1.04), (1.93, -.08), (.65, -.28), (-1.93, -.08)]
 STUDIO_B = [(-.82, 1.75), (.82, 1.75), (-1.70, .10), (1.70, .10), (.40, .20), (-.30, .30)]
-#: where a rival's team is voted on, three stand in front and three in the gaps behind them, so all six are large; she is at the tip in both formations, and
-#: two friends change sides instead. On phones the corner is free in which stars are held up
-VOTE_A = [(-.12, 1.70), (1.30, .85), (-1.20, .95), (.76, -.25), (-2.10, .10), (-.80, -.30)]
-VOTE_B = [(-.12, 1.70), (1.30, .85), (-.80, -.30), (.76, -.25), (-2.10, .10), (-1.20, .95)]
-#: on a tablet she stands beside the stars, and those behind stay clear of the button in the upper corner
-VOTE_TABLET_A = [(-.22, 1.50), (1.08, .36), (-1.16, .36), (.84, -1.15), (.24, -1.35), (-.98, -1.15)]
-VOTE_TABLET_B = [(-.22, 1.50), (1.08, .36), (-.98, -1.15), (.84, -1.15), (.24, -1.35), (-1.16, .36)]
+#: where a rival's team is voted on, it fills the width of a phone, and no arm reaches its neighbour; she is at the tip in both formations, and two friends
+#: change places instead
+VOTE_A = [(.12, 1.70), (1.10, .75), (-1.25, .75), (2.40, -.20), (-2.45, -.20), (-.74, -.60)]
+VOTE_B = [(.12, 1.70), (1.10, .75), (-.74, -.60), (2.40, -.20), (-2.45, -.20), (-1.25, .75)]
+#: on a tablet a triangle of one, two and three, with her a little aside for the one behind her; all stay clear of the button in the upper corner
+VOTE_TABLET_A = [(-.14, 1.50), (1.10, .36), (-1.14, .36), (.94, -1.15), (.27, -1.50), (-.86, -1.15)]
+VOTE_TABLET_B = [(-.14, 1.50), (1.10, .36), (-.86, -1.15), (.94, -1.15), (.27, -1.50), (-1.14, .36)]
 A_B, B_A = 1.833, 1.8
 
 
