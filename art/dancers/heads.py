@@ -42,11 +42,11 @@ SKINS = SKIN + ('#a8714c', '#8a5638')
 LOOKS = [dict(clip=clip, file=file, time=time) for clip, file, time in
          (('com_talk', 'hub', .5), ('crew_stand', 'crew_girl', 0), ('com_talk', 'hub', 2.2), ('crew_stand', 'crew_girl', 1.33))]
 GROUNDS = '#ff9cbb', '#a4de6c', '#ffc06b', '#9ba5ff', '#6fe0cd', '#cda0f7', '#ff9c86', '#8ad2ff', '#ffe27a'
-#: the stages of the shows on the cards
-SHOWS = 1, 2, 3, 4, 1
 RIVALS = Path(__file__).parents[2] / 'assets/resources/_ranking/rival_teams.data.json'
 OF_RIVALS = json.loads(re.sub(r'^\s*//.*', '', RIVALS.read_text(), flags=re.MULTILINE))
 TEAMS_OF_RIVALS = OF_RIVALS['teams']
+#: the stages of the shows on the cards
+SHOWS = [team['stage'] for team in TEAMS_OF_RIVALS if 'stage' in team]
 
 
 def person(skin, hair, face, wears, clip='com_talk', file='hub', time=.5, at=(0, 0)):

@@ -87,9 +87,10 @@ RecordVideoData RivalLadder::CreateRandomVideoData() {
 struct RivalDancer {
     Ids clothes;
     std::vector<int> face;
-    Ids boys;    // what boys wear in her team; without it there are none
-    Color hair;  // of who dances behind her
-    static void Describe(auto& type) { FIELDS(type, clothes, face, boys, hair); }
+    Ids boys;       // what boys wear in her team; without it there are none
+    Color hair;     // of who dances behind her
+    int stage = 0;  // whose colours go with theirs; 0: any
+    static void Describe(auto& type) { FIELDS(type, clothes, face, boys, hair, stage); }
     Ids Face() const {
         static constexpr const char* steps[] = {"Eye", "Face", "Mouth", "Nose", "Skin"};
         Ids choices;
@@ -115,7 +116,8 @@ RecordVideoData RivalLadder::CreateShowOf(int team) {
     show.allMakeupTools.clear();
     show.morphData = one.Face();
     show.sceneModels[1].back() = '1';  // uniforms of all colours stand out on the deep blue floor
-    for (const size_t piece : {2, 3}) show.sceneModels[piece].back() = static_cast<char>('1' + (team - 1) % 4);  // backdrop, light
+    const int stage = one.stage > 0 ? one.stage : 1 + (team - 1) % 4;
+    for (const size_t piece : {2, 3}) show.sceneModels[piece].back() = static_cast<char>('0' + stage);  // backdrop, light
     return show;
 }
 
