@@ -305,18 +305,18 @@ FANS = {
 
 
 # -- photographs: a star before the camera; every pose is held for as long as a photo takes ------------------------
-STAR = 'straight L:stand R:flick hip-L sky chin-up laugh'
+# One leg carries her and a hip goes out to it; the other knee is turned out, for two knees side by side look shy.
+STAR = 'straight L:stand R:tap rest-L L:hip R:hurray aside-R cock-L chin-up laugh'
 PHOTO = {
     'photo_standby': Clip(16., 32, f"""
         0 {STAR}
-        2.6 cock-L
+        2.6 cock-R
         4.4! R:fling L:stand lean-L L:sky R:out rise face laugh
         6 cock-R
-        7.6 cock-L
-        9 L:stand R:ease L:sky R:fin middle rest-L laugh
-        10.2! rise cock-L
+        7.4 straight R:stand L:tap rest-R R:hip L:sky aside-L cock-R chin-up laugh
+        10.2 cock-L
         12.2 cock-R
-        13.4! L:fin R:kiss hip-L smack
+        13.4! straight L:stand R:tap rest-L L:hip R:kiss cock-R smack
         14.6! R:blown cock-L laugh
         16.2 cock-R smile wink
         17.2 awake laugh
