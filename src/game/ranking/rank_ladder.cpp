@@ -95,8 +95,8 @@ struct Path {
     float highest;       // so large is the last cup
     float scale, width;  // so wide are they then
 };
-static constexpr Path widePath{"UI/path-wide", {8, -151}, {720, 466}, {{{-204, -302}, {24, -284}, {236, -178}, {-186, -58}, {62, 26}}}, 1.5f, 1, 640},
-    tallPath{"UI/path-tall", {0, -212}, {414, 644}, {{{100, -452}, {-107, -318}, {107, -184}, {-107, -50}, {24, 115}}}, 1.25f, 0.72f, 280};
+static constexpr Path widePath{"UI/path-wide", {8, -151}, {720, 466}, {{{-204, -302}, {24, -284}, {236, -178}, {-186, -58}, {62, 26}}}, 1.7f, 1, 640},
+    tallPath{"UI/path-tall", {0, -212}, {414, 644}, {{{100, -452}, {-107, -318}, {107, -184}, {-107, -50}, {24, 115}}}, 1.42f, 0.72f, 280};
 
 static void LayPath(const Object& way, const Path& path) {
     const Ref<Object> picture = way.Child("Path");
