@@ -149,7 +149,7 @@ void RankTemplateView::StandAlone() {
     board->SetPosition({-middle * board->Scale().x, 0, 0});
     const Ref<Object> sky = uiParent->FindBelow("Sky");
     sky->SetPosition({middle, 0, 0});
-    sky->SetSize({width + 400, sky->Size().y});
+    sky->SetSize({width / size + 200, sky->Size().y});
 }
 
 void RankTemplateView::OnStart() {
