@@ -30,7 +30,6 @@ void GameSalonItemView::OnRegister() {
 void GameSalonItemView::Init(const SalonItemData& data) {
     itemData_ = data;
     if (type == SalonItemType::HairType) KiwaSignals::HairSalonChangeHairTypeColorSignal.Add<&GameSalonItemView::ChangeHairTypeColor>(this);
-    if (back && !backs.empty()) back->color = backs[static_cast<size_t>(Index) % backs.size()];
     InitIcon();
 }
 

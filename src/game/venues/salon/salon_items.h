@@ -24,11 +24,9 @@ public:
     SalonItemType type = SalonItemType::None;
     Ref<Image> mTargetImage;
     Ref<Object> mSelectObj;
-    Ref<Image> back;           // of its place, if each has
-    std::vector<Color> backs;  // a colour of its own: these, one after the other
-    int Index = 0;             // in its list
+    int Index = 0;  // in its list
 
-    static void Describe(auto& view) { FIELDS(view, type, mTargetImage, mSelectObj, back, backs); }
+    static void Describe(auto& view) { FIELDS(view, type, mTargetImage, mSelectObj); }
     void Init(const SalonItemData& data);
     // Its mark follows what is chosen.
     void ItemButtonSelectEvent();
