@@ -101,11 +101,17 @@ void GameHairSalonSceneManager::WearCape(bool on) {
     onFloor->SetActive(!on);
 }
 
-// No head-dress is as high as the duck on the foam, so the camera comes down to her face; on tablets it also steps back, for her hands.
+// No head-dress is as high as the duck on the foam, so the camera comes down to her face. Tablets have no combs beside her any more: she and the arch
+// round her take their place, for at its right the buttons of the lists would cut it off; and the camera steps back, for her hands.
 void GameHairSalonSceneManager::LookAtHeadDress(bool on) {
     const Ref<Object> camera = Camera::Main()->object;
-    const Vector3 way = Canvas::Above(*allItemGrid)->IsNarrow() ? Vector3(0, -0.045f, 0.05f) : Vector3(0, -0.065f, 0);
+    const bool isNarrow = Canvas::Above(*allItemGrid)->IsNarrow();
+    const Vector3 way = isNarrow ? Vector3(-0.05f, -0.045f, 0.05f) : Vector3(0, -0.065f, 0);
     Tween::Move(camera, camera->WorldPosition() + (on ? way : -way), 0.3f);
+    if (!isNarrow) return;
+    constexpr float ArchBesideLists = -236;
+    Tween::MoveLocalX(room, on ? ArchBesideLists : 0, 0.3f);
+    onFloor->SetPosition({-204, onFloor->Position().y, 0});
 }
 
 // What does not hang on her goes with her head all the same: the places over her hair, and the wet hair with the water on it.
