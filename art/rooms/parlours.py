@@ -454,7 +454,7 @@ def _poodle():
     """The salon's own: as green as mint, which neither her hands nor cape and chair are, woolly and round, with a white face that looks up to her. He is washed, too."""
     coat, skin, ink, pink = paint('#34D2B8', .1, sheen=.6), paint('#FFF4EE', .1, sheen=.5), paint('#43204F', .85), paint('#FF8DB8', .5)
     foam, shine = paint('#F6EEFF', .35, sheen=.2), paint('#FFFFFF', 0, glow=1)
-    whipped = [(15 * (1 - t) ** .8 * cos(13 * t), 15 * (1 - t) ** .8 * sin(13 * t), 76 + 26 * t) for t in (i / 60 for i in range(61))]
+    whipped = [(15 * (1 - t) ** .8 * cos(13 * t), 15 * (1 - t) ** .8 * sin(13 * t), 76 + 16 * t) for t in (i / 60 for i in range(61))]
     head = thing(_wool(coat, (0, 12, 38), (34, 26, 34), 70, 9.5), [_wool(coat, (s * 45, 2, 14), (12, 11, 24), 34, 8.5) for s in (-1, 1)],
                  cushion(74, 56, 60, skin, (0, -8, -12), puffy=.95), cushion(42, 32, 27, skin, (0, -36, -9), puffy=.95),
                  lathe([(0, -7), (6, -5), (6.5, 3), (5, 8)], paint('#F0487E', .5), (0, -47, -9), soft=1),
@@ -464,8 +464,8 @@ def _poodle():
                    egg(13, 5, 8, paint('#FFB4CC', .2), (s * 28, -28, 3))) for s in (-1, 1)],
                  [ball(r, foam, (x, y, z)) for x, y, z, r in ((-24, -8, 64, 12), (-9, -18, 64, 13), (9, -19, 65, 12), (25, -8, 63, 13), (0, 2, 70, 20), (-17, 10, 66, 14), (18, 11, 66, 14))],
                  [ball(8.5 * (1 - i / 60) ** .6 + 2, foam, place) for i, place in enumerate(whipped)])
-    put(head, 0, -6, 66).rotation_euler = radians(-13), radians(5), 0
-    return thing(_wool(coat, (0, 0, 34), (32, 27, 32), 70, 9.5), head,
+    put(head, 0, -10, 50).rotation_euler = radians(-13), radians(5), 0
+    return thing(_wool(coat, (0, 0, 28), (34, 27, 26), 70, 9.5), head,
                  [(cushion(33, 36, 30, skin, (s * 29, -38, 0), puffy=.95), ball(6.4, pink, (s * 29, -55, 12), .8),
                    [ball(2.9, pink, (s * 29 + x, -54, z), .8) for x, z in ((-8, 19), (0, 22.5), (8, 19))]) for s in (-1, 1)],
                  [heart(11, '#F0487E', 6, (s * 12, -42, 48), (0, s * 90, 0)) for s in (-1, 1)], ball(5.5, gold(), (0, -47, 48)))
