@@ -354,9 +354,9 @@ def teddy(size, fur='#C98A55', light='#F6D9AE', worn=None):
     return whole
 
 
-def cat(held=None, room=0, looks=0):
+def cat(held=None, room=0, looks=0, coat=None):
     """Sits. She hugs what is `held` before her belly, in so much more `room` below her chin. Whatever she sees beside her, so many degrees to the right,
-    delights her: she laughs, with wide eyes.
+    delights her: she laughs, with wide eyes. A `coat` has this colour.
     """
     fur, deep, light = (paint(c, .1, sheen=.5) for c in ('#F9BC7C', '#E58A42', '#FFEEDC'))
     if looks:
@@ -378,32 +378,38 @@ def cat(held=None, room=0, looks=0):
         face += [egg(44, 34, 40, fur, (0, -31, 65)), egg(34, 30, 32, paint('#A8244E', .3), (0, -37, 70)), egg(23, 20, 14, paint('#FF86A6', .4), (0, -42.5, 70))]
     face += [ring(31, 5.5, paint('#E8356F', .4), (0, -4, 82), (84, 0, 0)), ball(9.5, gold(), (0, -38, 62 if looks else 74))]
     tall = 1 + room / 100
-    body = [lathe([(r, z * tall) for r, z in ((0, 0), (44, 2), (52, 16), (50, 44), (40, 74), (28, 92), (0, 100))], fur, soft=1),
-            cushion(52, 40, 66 * tall, light, (0, -32, 12), puffy=.9)]
+    body = [lathe([(r, z * tall) for r, z in ((0, 0), (44, 2), (52, 16), (50, 44), (40, 74), (28, 92), (0, 100))], coat or fur, soft=1),
+            () if coat else cushion(52, 40, 66 * tall, light, (0, -32, 12), puffy=.9)]
     feet = [cushion(34, 42, 24, light, (s * 24, -44, 0), puffy=.8) for s in (-1, 1)]
     if held:
         feet = [egg(46, 44, 50, light, (s * 60, -74, -4), (-12, 0, s * 10)) for s in (-1, 1)]
         feet += [egg(wide, 7, high, pad, (s * 60 + x, -95 + .08 * abs(x), z)) for s in (-1, 1) for x, z, wide, high in ((0, 8, 19, 14), (-11, 22, 8, 10), (0, 26, 8, 10), (11, 22, 8, 10))]
         arm = lambda s: smooth_line([(s * 34, -6, 74 + room * .6), (s * 60, -34, 60 + room * .4), (s * 58, -72, 52 + room * .3), (s * 36, -104, 54 + room * .3)], 8)
-        feet += [tube(arm(s), 14, fur) for s in (-1, 1)]
+        feet += [tube(arm(s), 17 if coat else 14, coat or fur) for s in (-1, 1)]
         feet += [egg(36, 30, 32, light, (s * 32, -108, 38 + room * .3)) for s in (-1, 1)]
     head = put(thing(face), 0, 0, room)
     head.rotation_euler.z = looks * pi / 180
     return thing(head, body, feet, put(thing(held), 0, -68, 2) if held else ())
 
 
-def doctor(size=1.):
-    """Her cat, who looks after her: in a white coat, with a stethoscope, and the mirror of a doctor on her forehead."""
-    white, blue = paint('#FFFFFF', .25), paint('#2474D4', .5)
-    coat = [lathe([(r + 4, z) for r, z in ((48, 1), (54, 16), (52, 44), (42, 74), (29, 92), (22, 98))], white, soft=1),
-            [egg(36, 34, 62, white, (s * 48, -18, 28), (-16, s * -20, 0)) for s in (-1, 1)]]
-    hose = smooth_line([(-34, -10, 92), (-34, -44, 74), (-22, -62, 48), (0, -68, 36), (22, -62, 48), (34, -44, 74), (34, -10, 92)], 8)
-    heard = [tube(hose, 4.6, blue), lathe([(19, 0), (19, 7), (14, 9), (0, 9)], gold(), (0, -64, 28), (90, 0, 0)), heart(10, '#E8356F', 4, (0, -76, 28))]
-    mirror = [tube([(57 * cos(a), 4 + 50 * sin(a), 146 - 14 * sin(a)) for a in (pi + pi * i / 24 for i in range(25))], 5, blue),
-              lathe([(19, 0), (19, 5), (14, 7), (0, 4)], paint('#A8DCFF', .6), (0, -46, 162), (78, 0, 0)), put(ring(18, 4, gold()), 0, -52, 163), ball(5, '#43204F', (0, -52, 163))]
-    whole = thing(cat(), coat, heard, mirror)
-    whole.scale = [size] * 3
-    return whole
+def _doctors_bag():
+    """Red, with a white cross that says from afar what is in it."""
+    red, white = paint('#F0306A', .6), paint('#FFFFFF', .5)
+    handle = smooth_line([(-20, 0, 62), (-20, 0, 80), (0, 0, 86), (20, 0, 80), (20, 0, 62)], 8)
+    return thing(box(98, 40, 68, red, 17), tube(handle, 5, gold()), box(100, 42, 6, gold(), 3, (0, 0, 47)),
+                 [box(wide, deep, high, white, 4, (0, -20, 28 - high / 2)) for wide, deep, high in ((38, 8, 13), (13, 9, 38))])
+
+
+def doctor(looks):
+    """Her cat, who looks after her: in a white coat, with a stethoscope, a doctor's bag, and the mirror of a doctor on her forehead."""
+    white, blue = paint('#F4F6FF', .4), paint('#1E6FE0', .7)
+    room = 40
+    collar = [slab([(0, 0), (s * 34, 16), (s * 40, -8), (s * 14, -34)][::s], 7, white, (0, -42, 96), (-16, 0, s * 12), r=3) for s in (-1, 1)]
+    hose = smooth_line([(-30, 4, 122), (-40, -26, 110), (-34, -50, 92), (-14, -58, 80), (8, -60, 82), (34, -50, 94), (40, -26, 110), (30, 4, 122)], 8)
+    mirror = thing(tube([(59 * cos(a), 48 * sin(a), 148 - 3 * sin(a)) for a in (tau * i / 48 for i in range(48))], 6, blue, closed=True),
+                   lathe([(18, 0), (18, 5), (12, 8), (0, 10)], paint('#BFE6FF', .9), (0, -49, 157), (72, 0, 0), soft=1), put(ring(18, 5, gold(), turn=(-18, 0, 0)), 0, -52, 158))
+    put(mirror, 0, 0, room).rotation_euler.z = looks * pi / 180
+    return thing(cat(_doctors_bag(), room, looks, white), collar, tube(hose, 5, blue), mirror)
 
 
 def duck(size=1.):

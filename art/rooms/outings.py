@@ -97,6 +97,11 @@ def _moon_lamp(r):
     return thing(body, spots, tube([(x, -8, z) for x, z in circle_line(r + 8)], 9, paint('#FFC060', 0, glow=7), closed=True))
 
 
+def _stool():
+    """On it the doctor sits, as high as her patient."""
+    return pouffe(80, 132, '#8A4FE0')
+
+
 def _clinic():
     """She sits in her bed, below a moon that shines. The room, the quilt that lies around her, and her bear."""
     room = Room(eye=384, foot=590)
@@ -117,7 +122,7 @@ def _clinic():
     things = [put(tall_jar(c, h, 15), x, 0, z)
               for x, z, c, h in ((-58, 248, '#FF9CB8', 50), (2, 248, '#FFD25E', 60), (60, 248, '#7FD6B4', 50), (-52, 139, '#B49CF0', 56))]
     room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, put(heart(26, '#FF6E92'), 40, -10, 168)]), 1320, 640, -14)
-    room.stand(thing(pouffe(66, 62, '#E8356F'), put(doctor(1.24), 0, 0, 60)), 280, 640, 12)
+    room.unseen(room.stand(_stool(), 306, 700, 8))                                  # the doctor is a picture of her own, sharper than the room
     bear = room.hang(thing(teddy(.95, '#D8844A', '#FFE6C8')), 868, 647, 791)
     room.unseen(bear)
     room.lamp(683, -40, 560, '#FFE9C4', 260, 180, (683, 480, 60))             # falls on her bed and the wall behind it
@@ -138,6 +143,17 @@ def clinic_quilt(out):
     room, quilt, _ = _clinic()
     room.only(quilt)
     return room.shoot(out, 'The quilt around the patient: the same as in the picture of her room.', part=(533, 540, 300, 80), clear=True, rays=36)
+
+
+def clinic_doctor(out):
+    """She sits beside the bed and laughs at the patient."""
+    room, cat = Room(eye=384, foot=590), put(doctor(22), 0, 0, 130)
+    cat.scale = [1.25] * 3
+    room.stand(thing(_stool(), cat), 306, 700, 8)
+    room.lamp(60, -60, 900, '#FFF0DC', 250, 90, (286, 480, 200)).visible_glossy = True
+    room.lamp(620, 200, 200, '#FFD070', 60, 120, (286, 440, 160))                # the moon's light on her cheek
+    room.air('#C8D4FF', .5)
+    return room.shoot(out, 'The doctor of the clinic.', 2, part=(156, 220, 300, 490), clear=True, rays=45, glow=0, shown=1)
 
 
 def spa(out):

@@ -277,20 +277,20 @@ def tool_xray():
 
 
 def tray(out):
-    """On it the clinic's tools come to her bed. It is as long as its screen: only what lies between its handles is stretched."""
-    room, half, deep = Room(), 250, 80
+    """In it the clinic's tools come to her bed. It is as long as its screen: only what lies between its handles is stretched."""
+    room, half, deep = Room(), 262, 72
     bend = lambda v, power: abs(v) ** power * (1 if v > 0 else -1)
-    line = lambda less: [((half - deep) * (1 if cos(a) > 0 else -1) + (deep - less) * bend(cos(a), .62), (deep - less) * bend(sin(a), .62))
+    line = lambda less: [((half - deep) * (1 if cos(a) > 0 else -1) + (deep - less) * bend(cos(a), .5), (deep - less) * bend(sin(a), .5))
                          for a in (tau * (i + .5) / 160 for i in range(160))]
-    handles = [tube(smooth_line([(s * x, y, z) for x, y, z in ((half - 8, -16, 40), (half + 20, -30, 36), (half + 30, -34, 0), (half + 20, -30, -36),
-                                                             (half - 8, -16, -40))], 8), 8, gold()) for s in (-1, 1)]
-    plate = lean(thing(slab(line(0), 34, paint('#FF7FB0', .7), r=16), slab(line(13), 8, paint('#FFB6D2', .35), (0, -16, 0), r=3),
-                       tube([(x, -19, z) for x, z in line(8)], 10, paint('#FFFFFF', .75), closed=True), handles),
-                 0, -60)
+    handles = [tube(smooth_line([(s * x, y, z) for x, y, z in ((half - 8, -10, 34), (half + 16, -14, 30), (half + 24, -14, 0), (half + 16, -14, -30),
+                                                             (half - 8, -10, -34))], 8), 8, gold()) for s in (-1, 1)]
+    plate = lean(thing(slab(line(0), 38, paint('#F2508F', .7), r=15), slab(line(14), 8, paint('#FFB3D0', .3), (0, -20, 0), r=2),
+                       tube([(x, -24, z) for x, z in line(8)], 9, paint('#FFFFFF', .75), closed=True), handles),
+                 0, -24)
     room.hang(plate, 683, 384, 300)
-    room.lamp(683, 24, 640, '#FFF6EC', 200, 300, (683, 384, 300)).visible_glossy = True
-    room.air('#E6E2FF', .7)
-    room.shoot(out, 'The tray with the tools of the clinic.', 2, 64, (383, 322, 600, 128), True, glow=0, shown=1, few=True, stretches=(130, 0, 130, 0))
+    room.lamp(603, 24, 640, '#FFF6EC', 230, 200, (683, 384, 300)).visible_glossy = True
+    room.air('#E6E2FF', .65)
+    room.shoot(out, 'The tray with the tools of the clinic.', 2, 64, (383, 304, 600, 160), True, glow=0, shown=1, few=True, stretches=(130, 0, 130, 0))
 
 
 # -- germs ----------------------------------------------------------------------------------------------------
