@@ -268,11 +268,12 @@ def winners_star():
     return _marquee(line, 15, rays)
 
 
-def lamp_board(wide, high, *colours):
-    """Words and numbers of the show stand on it: enamel in a golden frame full of lamps."""
-    corner = high / 2
-    line = [(s * (wide / 2 - corner) + corner * cos(a), corner * sin(a)) for s, start in ((1, -pi / 2), (-1, pi / 2)) for a in (start + pi * i / 24 for i in range(25))]
-    return _marquee(line, 8, mesh([(x, -2, z) for x, z in line], [tuple(range(50))], paint(colours[0], .5, ends=colours[1])))
+def lamp_board(wide, high, *colours, corner=None):
+    """Words and numbers of the show stand on it: enamel in a golden frame full of lamps. Without a `corner` its ends are round."""
+    corner = corner or high / 2
+    line = [(s * (wide / 2 - corner) + corner * cos(a), (high / 2 - corner) * (1 if sin(a) > 0 else -1) + corner * sin(a))
+            for s, start in ((1, -pi / 2), (-1, pi / 2)) for a in (start + pi * i / 25 for i in range(26))]
+    return _marquee(line, 8, mesh([(x, -2, z) for x, z in line], [tuple(range(len(line)))], paint(colours[0], .5, ends=colours[1])))
 
 
 def photograph(build, shown, out, wide=128, high=128, hall=None):
@@ -293,7 +294,7 @@ AWARDS |= {'star-won': partial(photograph, star_won, 4.5), 'star-level': partial
 AWARDS |= {f'lesson-{house}': partial(lesson, house) for house in HOUSES} | {'skill-way': partial(way, False), 'skill-gold': partial(way, True)}
 AWARDS['vote-board'] = partial(photograph, partial(lamp_board, 896, 104, '#C4145A', '#EE3A78'), .7, wide=928, high=136, hall='warm')
 AWARDS['place-board'] = partial(photograph, partial(lamp_board, 432, 88, '#C4145A', '#EE3A78'), 1, wide=464, high=120, hall='warm')
-AWARDS['prize-board'] = partial(photograph, partial(lamp_board, 504, 56, '#FFE9C8', '#FFF8EA'), .8, wide=536, high=88, hall='warm')
+AWARDS['prize-board'] = partial(photograph, partial(lamp_board, 236, 148, '#FFE9C8', '#FFF8EA', corner=44), 1, wide=268, high=180, hall='warm')
 AWARDS['winners-star'] = partial(photograph, winners_star, .6, wide=600, high=560, hall='warm')
 AWARDS['ribbon'] = partial(photograph, ribbon, 1, wide=260, high=84)
 AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1, hall='clear' if i in (1, 2, 3) else 'warm') for i in range(5)}

@@ -117,21 +117,21 @@ void GameShowSceneManager::Place(Vector3 position, Vector3 angles) {
     camera->fieldOfView = farLens;
 }
 
-// Between the words and the cups, as near as all fit in whole.
+// Below the words, as near as all fit in whole between the buttons, or above them where a screen is not wide.
 void GameShowSceneManager::StandForPhoto() {
-    constexpr float Lens = 34, Down = 6, Step = 0.16f, Podium = 3 * Step;
+    constexpr float Lens = 34, Down = 6;
     const bool narrow = Canvas::IsScreenNarrow();
     const float shape = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
-    // In metres: her hair is below the words, and what is left below their feet is for the prizes.
-    const float high = std::max(2.16f, (narrow ? 3.2f : 4.4f) / shape), middle = Podium + 1.34f - 0.42f * high,
-                away = high / 2 / std::tan(glm::radians(Lens / 2));
-    const Vector3 she = troupe->Gather(Step), they = she - Vector3(0.06f, 0, 0), back(0, std::sin(glm::radians(Down)), std::cos(glm::radians(Down)));
+    // In metres. The cups stand before her podium, or before the floor.
+    const float step = narrow ? 0.16f : 0.2f, high = narrow ? std::max(2.4f, 3.2f / shape) : std::max(2.f, 4 / shape),
+                middle = 2 * step + 1.34f - 0.42f * high, away = high / 2 / std::tan(glm::radians(Lens / 2));
+    const Vector3 she = troupe->Gather(step), they = she - Vector3(0.06f, 0, 0), back(0, std::sin(glm::radians(Down)), std::cos(glm::radians(Down)));
     Place(Vector3(they.x, middle, they.z) + away * back, {Down, 180, 0});
     Camera::Main()->fieldOfView = Lens;
     const Object& glory = *The<ShowPerformance>()->glory;
     glory.Child("Light")->SetWorldPosition(she + Vector3(0, 0, 0.05f));  // nearer than the one that she always has
     glory.Child("Podium")->SetWorldPosition({she.x, 0, she.z});
-    if (narrow) glory.Child("Podium/Lowest")->SetScale({1.18f, 1, 1.1f});  // all stand on it, above the buttons
+    glory.Child("Podium/Steps")->SetScale({1, step, 1});
 }
 
 void GameShowSceneManager::Leave() {

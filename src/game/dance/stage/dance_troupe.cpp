@@ -206,20 +206,15 @@ void DanceTroupe::JumpOver() {
     RestCloth();
 }
 
-// Friends cheer beside her who leads; at both ends somebody lunges towards the cups, or kneels where a screen is not wide enough for it.
+// Friends cheer beside her who leads; at both ends somebody kneels.
 static std::string OnPhoto(int dancer) {
-    static constexpr std::array<const char*, DanceTroupe::Size> wide{"joy_01",      "prize_inner", "prize_inner",
-                                                                     "prize_outer", "prize_top",   "prize_outer"},
-        narrow{"joy_01", "prize_low", "prize_low", "prize_slim", "prize_top", "prize_slim"};
-    return (Canvas::IsScreenNarrow() ? narrow : wide)[static_cast<size_t>(dancer)];
+    static constexpr std::array<const char*, DanceTroupe::Size> poses{"joy_01", "prize_low", "prize_low", "prize_slim", "prize_top", "prize_slim"};
+    return poses[static_cast<size_t>(dancer)];
 }
 
 Vector3 DanceTroupe::Gather(float step) {
-    const Vector3 wide[Size]{{0, 3 * step, 0},     {-1.53f, 0, 0.25f},        {1.45f, 0, 0.25f},  //
-                             {-1.05f, step, 0.1f}, {-0.5f, 2 * step, -0.22f}, {0.85f, step, 0.1f}},
-        narrow[Size]{{0, 3 * step, 0},     {-1.23f, step, 0.25f},      {1.1f, step, 0.25f},  //
-                     {-0.86f, step, 0.1f}, {-0.46f, 2 * step, -0.22f}, {0.6f, step, 0.1f}};
-    const Vector3* close = Canvas::IsScreenNarrow() ? narrow : wide;
+    const Vector3 close[Size]{{0, 2 * step, 0},  {-1.23f, 0, 0.25f},    {1.1f, 0, 0.25f},  //
+                              {-0.86f, 0, 0.1f}, {-0.54f, step, -0.3f}, {0.62f, 0, 0.1f}};
     ShowBefore(-1);
     PlayEach(OnPhoto);
     // So far ahead that her podium hides the star in the floor.

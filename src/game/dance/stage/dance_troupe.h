@@ -64,8 +64,8 @@ public:
     // To the current formation, so many times as fast, with the steps for it if none are named.
     Routine WalkOver(float hurry = 1, std::string (*steps)(int dancer) = nullptr);
     void JumpOver();  // the same at once
-    // Around her who leads, for a photo: she stands on the third step of a podium, her friends on those below, each so high, and before it.
-    // Gives her place. `JumpOver` parts them.
+    // Around her who leads, for a photo: she stands on a podium two steps high, each as high as said, a friend on the lower one and the others before
+    // it. Gives her place. `JumpOver` parts them.
     Vector3 Gather(float step);
     // For the blink of an eye that a photo takes, she cheers with a friend at each shoulder, as at the end of every show.
     void PoseFor(const std::function<void()>& photo);
