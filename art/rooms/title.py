@@ -266,6 +266,9 @@ def prize(out):
     for x, y, size, turn, colour, band in ((-60, 628, 104, 18, '#7CC9FF', '#FFF6E6'), (62, 652, 84, -22, '#FFC838', '#FF5E92'), (168, 622, 78, 14, '#B98CFF', '#FFE27A'),
                                            (1426, 628, 104, -18, '#5FD6C4', '#FF5E92'), (1304, 652, 84, 22, '#FF8FBC', '#FFF6E6'), (1198, 622, 78, -14, '#FFC838', '#B45CE6')):
         stage.stand(_gift(size, colour, band), x, y, turn)
+    r, edge = 436, [(436 * cos(a), 436 * sin(a)) for a in (tau * i / 240 for i in range(240))]
+    stage.stand(thing(lathe([(r, 2), (0, 2)], paint('#D050C8', .7)), tube([(x, y, 4) for x, y in edge], 7, gold(), closed=True),
+                      bulbs([(x, y, 12) for x, y in edge[::3]], 5, BULB, 6)), 683, 600)   # a dance floor, or all would stand on a bare plain
     _late(stage, .32, .62, 120)
     stage.spare_bulbs()
     for part in (part for swag in stage.swags for part in swag.children_recursive):

@@ -59,12 +59,12 @@ TEST_F(Dressup, AStarShowsHerFromHeadToFootBeforeItAndGivesTheRoomBack) {
     GameMainController::Instance()->ShowStar();
     RunFor(2);
     const Ref<Object> star = Object::Find("Image_Star"), hips = She()->mCharacterTrans->Child("Bip001");
-    EXPECT_NEAR(camera->ToViewport(She()->mCharacterTrans->WorldPosition()).y, 0.23f, 0.01f);
+    EXPECT_NEAR(camera->ToViewport(She()->mCharacterTrans->WorldPosition()).y, 0.18f, 0.01f);
     EXPECT_NEAR(camera->ToViewport(head->WorldPosition()).y, 0.74f, 0.06f);
     EXPECT_NEAR(camera->ToViewport(hips->WorldPosition()).x, 0.5f, 0.02f);
     const auto seenAt = [&](const char* who) { return camera->ToViewport(Object::Find(who)->WorldPosition()).x; };
     EXPECT_GT(seenAt("FanGirl_Parent"), 0.1f);
-    EXPECT_LT(seenAt("FanGirl_Parent"), 0.3f);
+    EXPECT_LT(seenAt("FanGirl_Parent"), 0.35f);
     EXPECT_NEAR(seenAt("FanBoy_Parent"), 1 - seenAt("FanGirl_Parent"), 0.01f) << "both friends look up to her";
     EXPECT_NEAR(Canvas::OnScreen(*star).x / static_cast<float>(Screen::Width()), 0.5f, 0.02f);
     EXPECT_EQ(Canvas::Above(*star)->Drawer(), camera) << "it is behind her";

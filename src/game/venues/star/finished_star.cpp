@@ -114,7 +114,7 @@ void GameFinishedStarView::BringHerNear() {
     if (!there) return;
     held_ = whole ? she->mCharacterTrans : she->mCharacterTrans->FindBelow("Bip001 Head");
     place_ = {0, whole ? OnFloor : 0.06f};
-    seen_ = whole ? 0.92f : 0.4f;
+    seen_ = whole ? 0.87f : 0.4f;
     if (whole) stage_ = hall->object->Child("Stage");
     if (whole) profileUI->Parent()->SetScale(half < 600 ? 0.92f : 1.08f);
     else if (half < 600) profileUI->Parent()->SetScale(0.82f);  // her braids and arms need more room
@@ -134,7 +134,7 @@ static std::optional<Color> DyeShadow(Color color) {
 void GameFinishedStarView::StepOnStar() {
     const Ref<Object> fallen = flyStarUI->FindBelow("Image_Star");
     fallen->SetScale(0);
-    const float wide = std::min(Canvas::Above(*object)->Root()->Size().x / 1420, 0.85f);
+    const float wide = std::min(Canvas::Above(*object)->Root()->Size().x / 1300, 0.94f);
     stage_->SetActive(true);
     shade_ = DyeShadow({0.68f, 0.22f, 0.02f, 0.44f});
     stage_->SetScale({0.5f * wide, 0.2f * wide, 1});
@@ -187,8 +187,8 @@ void GameFinishedStarView::BringFans(float to) {
 // Wherever the camera of this room is, they are seen at both sides of her, on the floor.
 void GameFinishedStarView::PlaceFans() {
     constexpr float Tall = 1.38f, Outside = 1.4f;
-    const float share = glm::mix(0.64f, 0.69f, besidePodium_), feet = glm::mix(-0.7f, Near, besidePodium_);
-    const float wide = Canvas::Above(*object)->Root()->Size().x, beside = 550 / wide;  // before her star, on both sides of its nearest point
+    const float share = glm::mix(0.7f, 0.69f, besidePodium_), feet = glm::mix(-0.78f, Near, besidePodium_);
+    const float wide = Canvas::Above(*object)->Root()->Size().x, beside = 530 / wide;  // before her star, on both sides of its nearest point
     const float away = camera_->ToViewport(held_->WorldPosition()).z, high = 2 * away * std::tan(glm::radians(camera_->fieldOfView) / 2);
     const bool narrow = Canvas::Above(*object)->IsNarrow();  // where the middle of the rows is seen, which is lower
     // Below all feet; but nobody sits before the podium.
@@ -474,7 +474,12 @@ Routine GameFinishedStarView::Fall() {
         low = now;
     });
     words->SetScale(0);
-    Tween::Scale(words, stage_ ? 0.68f : 1, 0.3f).With(Ease::OutBack).After(0.6f);
+    float large = 1;
+    if (stage_) {  // at the upper left, where it hides neither star nor anybody
+        large = Canvas::Above(*object)->IsNarrow() ? 0.58f : 0.8f;
+        words->SetPosition({object->LocalRect().Min().x + large * 310, 290, 0});
+    }
+    Tween::Scale(words, large, 0.3f).With(Ease::OutBack).After(0.6f);
     co_await Seconds{0.1f};
     if (!stage_) Tween::Scale(light, 1, 0.3f);
     co_await Seconds{1.7f};  // long enough to be read

@@ -71,7 +71,7 @@ private:
     Routine ExplainSkills();
     void Finish();
     static constexpr float BarOutside = 300;                                  // beyond the right edge
-    static constexpr float OnFloor = -0.58f, OnStar = -0.54f, Near = -0.61f;  // where her feet are seen
+    static constexpr float OnFloor = -0.68f, OnStar = -0.64f, Near = -0.61f;  // where her feet are seen
 
     Inject<SoundManager> soundManager{this};
     Inject<GameData> gameData{this};
