@@ -389,7 +389,7 @@ WAITS = [(4.4, 8, """
              8.6 perk face smile""")]
 #: how each of the six greets whoever opens the game: a picture of her own, and a little life in it. Who leads has her cat in her arms (`toy_006`)
 #: and sways to one side only, or she hides whoever looks over the cat. The third and the fifth stand in front: their hands stay below the faces behind them
-HELLOS = [('L:stand R:ease rest-L L:clings R:wraps cock-R laugh', '2~ poise-L cock-L\n4~ rest-L cock-R wow\n5 laugh', ''),
+HELLOS = [('L:stand R:ease rest-L L:strokes R:seats cock-R laugh', '2~ poise-L cock-L\n4~ rest-L cock-R wow\n5 laugh', ''),
           ('L:stand R:flick lean-L L:skirt R:hello sunny', '3.4! cock-R', 'R'),
           ('L:stand R:tap pop-L hey cock-R wow', '2! dip\n2.6 hop\n3.4! cock-L laugh', ''),
           ('L:stand R:side pop-L L:waist R:sky cock-R laugh', '2! R:wave', 'R'),

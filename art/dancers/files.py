@@ -17,8 +17,8 @@ from wardrobe import around, wearer
 GLEAM = {.5: {'_Shine': .35}, .4: {'_Shine': .2}, .2: {'_Shine': 0}}
 #: kinds that are woven or knitted, unless they gleam: from near their stitches are seen
 WOVEN = {'top', 'skirts', 'bottom', 'jacket', 'socks', 'gloves', 'boy_top', 'boy_bottom', 'boy_jacket', 'clinic_dress', 'intro_dress', 'towel'}
-#: the towel that she wears round her head at the spa is fluffy
-FLUFFY = {'towel_001'}
+#: the towel that she wears round her head at the spa is fluffy, and so is her cat
+FLUFFY = {'towel_001', 'toy_006'}
 #: triangles that a piece may have, by its kind, so that phones can draw six dancers in any outfit
 MOST = {'top': 1900, 'skirts': 1550, 'bottom': 1900, 'jacket': 2300, 'shoes': 1340, 'wristband': 900, 'pom_poms': 1000, 'hair': 2900, 'body': 4200,
         'boy_top': 2200, 'boy_bottom': 1600, 'boy_jacket': 2300, 'boy_shoes': 1300, 'boy_hair': 2900, 'boy_body': 4200}

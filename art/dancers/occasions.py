@@ -318,7 +318,7 @@ def toy_001(f, plush, cream, pink, ribbon, dark):
 
 #: the duck of her bath, modelled like a face
 DUCK = SimpleNamespace(blobs=[
-    ((0, .012, .000), (.0800, .0900, .0600), 0),         # swims deep in the foam
+    ((0, .012, .000), (.0800, .0820, .0600), 0),         # swims deep in the foam
     ((0, -.022, .0940), (.0620, .0580, .0550), .020),    # head
     ((0, .0920, .0260), (.0240, .0280, .0190), .030),    # tail
 ])
@@ -327,7 +327,7 @@ DUCK = SimpleNamespace(blobs=[
 @item('#ffc916 #ff8420 #3c2236', styles='Metallic')
 def toy_005(f, rubber, beak, dark):
     """The rubber duck whom she hugs in her bath, cheek to cheek."""
-    toy = Cuddled(-.136, -.092, .866, turn=rotated(z=16, y=-9))
+    toy = Cuddled(-.136, -.080, .866, turn=rotated(z=16, y=-9))
     turn, chest, at, part, both = toy.turn, toy.chest, toy.at, toy.egg, toy.both
     gleams = [badge(at(s * .0258 - .0026, -.0768, .1135), np.array((s * .2, -1, .2)) @ turn, chest, .0046, puff=.2, sides=14) for s in (-1, 1)]
     bill = [part((0, -.0860, .0895), (.0280, .0230, .0088), (0, -.28, 1), sides=12, rings=7), part((0, -.0790, .0775), (.0190, .0165, .0078), (0, .25, 1), sides=10, rings=5)]
@@ -335,39 +335,81 @@ def toy_005(f, rubber, beak, dark):
                Part(join(gleams), '#ffffff'))
 
 
-#: her cat, as she is in the hub
+#: her cat, as she is in the hub: a large head on a plump little body
 CAT = SimpleNamespace(blobs=[
-    ((0, .004, -.010), (.0690, .0620, .0660), 0),            # plump
-    ((0, -.014, .0920), (.0600, .0540, .0540), .014),    # head
-    ((.0340, -.0260, .0780), (.0320, .0330, .0270), .018),   # full cheeks
+    ((0, .004, -.012), (.0610, .0560, .0610), 0),
+    ((0, -.010, .1130), (.0670, .0540, .0530), .012),
+    ((.0330, -.0220, .0960), (.0340, .0340, .0270), .018),   # full cheeks
+    ((0, -.0410, .0730), (.0230, .0210, .0210), .006),       # and an open mouth
 ])
 
 
-@item('#ffd062 #fffaf0 #ff9326 #ff9cc0 #ff5f95 #43263c #e8356f')
+@item('#ffa856 #fff6e8 #f0741e #ff9cbb #f0567e #3a1a34 #e8356f')
 def toy_006(f, fur, cream, ginger, pink, nose, dark, silk):
-    """Her cat, who sits in her arms while she is made up, and when she welcomes whoever opens the game."""
-    toy = Cuddled(-.149, -.090, .842, turn=rotated(z=18, y=-7))
+    """Her cat, who sits in her arms while she is made up, and when she welcomes whoever opens the game: she laughs, and her eyes shine."""
+    toy = Cuddled(-.151, -.090, .846, turn=rotated(z=18, y=-7))
     middle, turn, chest, at, part, both = toy.middle, toy.turn, toy.chest, toy.at, toy.egg, toy.both
     limbs = lambda path, width, thick, **more: join([sweep([at(s * x, y, z) for x, y, z in path], width, thick, np.array((s * .25, -1, .1)) @ turn, chest, ends='tip', **more)
                                                      for s in (-1, 1)])
-    ears = limbs([(.026, -.012, .112), (.034, -.012, .132), (.043, -.012, .154), (.050, -.011, .172)], [.022, .0265, .0175, .0060], [.011, .011, .008, .004], rings=7, sides=10)
-    linings = limbs([(.034, -.0215, .128), (.038, -.0215, .142), (.044, -.0195, .156), (.048, -.0170, .165)], [.011, .0155, .0105, .0040], [.003, .004, .003, .002], rings=6, sides=8)
-    paws = limbs([(.034, -.036, .026), (.036, -.062, .014), (.033, -.074, -.004)], [.0130, .0150, .0165], [.0130, .0150, .0160], rings=6, sides=10)
-    feet = both(.0360, -.0520, -.0640, (.0200, .0270, .0165), sides=12, rings=7)
+    ears = limbs([(.031, -.006, .138), (.039, -.006, .157), (.047, -.007, .178), (.054, -.007, .196)], [.0145, .0235, .0170, .0050], [.011, .011, .008, .004], rings=7, sides=10)
+    linings = limbs([(.037, -.0160, .152), (.041, -.0165, .164), (.047, -.0150, .179), (.0515, -.0125, .189)], [.012, .0155, .0100, .0035], [.003, .004, .003, .002], rings=5, sides=8)
+    arms = limbs([(.026, .000, .012), (.046, -.036, .018), (.041, -.070, .003)], [.0120, .0135, .0145], [.0120, .0135, .0145], rings=5, sides=10)
+    tail = sweep([at(*place) for place in ((.020, .040, -.050), (.052, .030, -.080), (.058, .008, -.112), (.040, -.010, -.134), (.016, -.016, -.126), (.008, -.018, -.106))],
+                 [.011, .0115, .0120, .0125, .0125, .0115], [.011, .0115, .0120, .0125, .0125, .0115], None, chest, rings=11, sides=8, ends='tip')
+
+    def dome(x, z, wide, tall, high, on=None, sides=18):
+        """An oval that bulges on her face, or `on` another one: without slits, as a ball would have them there."""
+        r, angle = np.array((1, .98, .86, .62, .32, .01))[:, None], 2 * np.pi * np.arange(sides) / sides
+        across, up = r * np.sin(angle), r * np.cos(angle)
+        start = np.stack([x + wide * across, 0 * across, z + tall * up], -1)
+        place = hit(start.reshape(-1, 3), np.tile((0., -1, 0), (start.size // 3, 1)), CAT, .1).reshape(start.shape)
+        place[..., 1] -= high * np.sqrt(1 - np.minimum(r, .995) ** 2) - .0010 * (r == 1)
+        if on:
+            far = ((place[..., 0] - on[0]) / on[2]) ** 2 + ((place[..., 2] - on[1]) / on[3]) ** 2
+            place[..., 1] -= .0010 + on[4] * np.sqrt(1 - np.minimum(far, 1))
+        uv = .5 + .5 * np.stack([across, up], -1)
+        return grid(middle + place @ turn, np.concatenate([uv, uv[:, :1]], 1), np.tile(chest, (*across.shape, 1)))
+
+    def seen(p):
+        return np.moveaxis((p[..., :3] - middle) @ turn.T, -1, 0)
 
     def drawn(picture, p):
-        x, y, z = np.moveaxis((p[..., :3] - middle) @ turn.T, -1, 0)
-        inside = lambda far: smooth(far, -.0011, .0011) * (y < -.012)
-        picture = tint(picture, '#fff4e2', inside((1 - np.hypot(x / .0350, (z + .008) / .0420)) * .035))
-        stripes = np.max([(1 - np.hypot((x - s * .0145) / .0050, (z - .1290 + .0015 * abs(s)) / (.0125 - .002 * abs(s)))) * .005 for s in (-1, 0, 1)], axis=0)
-        return tint(tint(picture, ginger, inside(stripes)), '#ff8f86', .8 * spot(np.stack([abs(x), y, z], -1), (.0440, -.055, .0770), (.0085, .03, .0062)))
-    gleams = [badge(at(s * .0262 - .0030, -.0702, .1035), np.array((s * .2, -1, .2)) @ turn, chest, .0050, puff=.2, sides=14) for s in (-1, 1)]
-    muzzle = join([both(.0100, -.0640, .0765, (.0150, .0130, .0115), sides=16, rings=10), part((0, -.0620, .0660), (.0085, .0090, .0065), sides=10, rings=7)])
+        x, y, z = seen(p)
+        front = smooth(-y, .006, .016)
+        picture = tint(picture, '#ffd08a', .75 * spot(np.stack([x, y, z], -1), (0, -.06, .135), (.045, .06, .034)))
+        picture = tint(picture, ginger, .36 * smooth(z, .072, .040) * smooth(z, .000, .036))                       # below her chin
+        picture = tint(picture, ginger, .22 * smooth(y, -.020, .030))
+        spindle = lambda u, v, wide, tall: smooth((1 - np.hypot(u / wide, v / tall)) * wide, -.0012, .0012)
+        stripes = [spindle(x - s * (.0150 + .10 * (z - .15)), z - .1480 + .002 * abs(s), .0044, .0170 - .003 * abs(s)) * front for s in (-1, 0, 1)]
+        stripes += [spindle(z - high - .25 * (abs(x) - .062), np.minimum(abs(x) - .0680, 0) + .5 * np.maximum(y + .012, 0), .0040, .0170) for high in (.1000, .1160)]
+        stripes += [spindle(z - high - .35 * (abs(x) - .05), np.minimum(abs(x) - .0620, 0), .0052, .0260) * (z < .035) for high in (.018, -.004, -.026)]
+        picture = tint(picture, ginger, .9 * np.max(stripes, axis=0))
+        ragged = .0016 * np.sin(np.arctan2(x, z + .008) * 26)
+        picture = tint(picture, cream, smooth((1 - np.hypot(x / .0370, (z + .006) / .0430)) * .037 + ragged, -.0012, .0012) * front)
+        return tint(picture, '#ff7f8e', .8 * spot(np.stack([abs(x), y, z], -1), (.0470, -.052, .0900), (.0090, .03, .0062)))
+
+    def ringed(picture, p):
+        return tint(tint(picture, ginger, .9 * smooth(np.sin(p[..., 4] * 30), .1, .4)), cream, smooth(p[..., 4], .80, .83))
+
+    def soled(picture, p):
+        """Pink pads below her feet."""
+        x, y, z = seen(p)
+        x, z = abs(x) - .0370, z + .0620
+        pads = [1 - np.hypot(x / .0082, (z + .0040) / .0062), *(1 - np.hypot((x - s * .0088) / .0034, (z - .0085 + .0030 * abs(s)) / .0038) for s in (-1, 0, 1))]
+        return tint(picture, pink, smooth(np.max(pads, axis=0), -.10, .15) * (y < -.060))
+
+    def shining(picture, p):
+        """Light from above falls through her eyes and lights their lower half."""
+        return tint(picture, '#b05c34', .85 * smooth(seen(p)[2], .1160, .0950))
+    eyes = [(s * .0290, .1150, .0176, .0216, .0060) for s in (-1, 1)]
+    gleams = [dome(eye[0] + x, eye[1] + z, size, size * 1.1, .0008, eye, 12) for eye in eyes for x, z, size in ((.0042, .0085, .0070), (-.0062, -.0085, .0034))]
+    mouth = [Part(dome(0, .0800, .0165, .0165, .0030), '#a01f48'), Part(dome(0, .0694, .0100, .0046, .0046), '#ff7f9f')]
     surface, picture = sew(
-        Part(toy.body(CAT, -.006, .090, 28, 30), fur, prints=[drawn], stiff=True), Part(ears, fur), Part(join([paws, feet, muzzle]), cream), Part(linings, pink), Part(part((0, -.0765, .0845), (.0070, .0042, .0048), sides=10, rings=6), nose),
-        Part(both(.0262, -.0630, .0980, (.0122, .0070, .0146), sides=14, rings=8), dark), Part(join(gleams), '#ffffff'),
-        Part(bow(at(0, -.066, .040), .027, np.array((0, -1, .1)) @ turn, chest), silk))
-    return surface.thinned(2300, .0003), picture.reshape(-1, 2, *picture.shape[1:]).mean(1)      # her stripes only need to be sharp across
+        Part(toy.body(CAT, -.006, .108, 28, 30), fur, prints=[drawn], stiff=True), Part(join([ears, arms]), fur), Part(both(.0385, -.0735, -.0010, (.0165, .0165, .0150), sides=14, rings=8), cream),
+        Part(both(.0370, -.0560, -.0620, (.0210, .0240, .0200), sides=12, rings=7), cream, prints=[soled], stiff=True), Part(tail, fur, prints=[ringed], stiff=True), Part(linings, pink), *mouth,
+        Part(both(.0102, -.0580, .0885, (.0155, .0130, .0115), sides=12, rings=8), cream), Part(part((0, -.0715, .0958), (.0064, .0042, .0044), sides=9, rings=5), nose),
+        Part(join([dome(*eye) for eye in eyes]), dark, prints=[shining], stiff=True), Part(join(gleams), '#ffffff'), Part(bow(at(0, -.058, .046), .027, np.array((0, -1, .1)) @ turn, chest), silk))
+    return surface.thinned(2500, .0003), picture[:len(picture) // 2 * 2].reshape(-1, 2, *picture.shape[1:]).mean(1)      # her stripes only need to be sharp across
 
 
 @item('#ff9cc4 #fff8f0 #e8356f #c9eeff')

@@ -35,7 +35,7 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'hopes':  ('Chest', (.034, -.124, .052), (-.42, -.25, .87), (.20, .86, .40)),             # the same, higher
     'hug':    ('Chest', (.074, -.137, .024), (-.96, -.26, .06), (.06, -.05, .99)),        # on the belly of the rabbit in her arms,
     'carry':  ('Chest', (.088, -.108, -.043), (-.95, -.28, .12), (.05, -.50, .86)),          # and below him: he sits on it
-    'clings': ('Chest', (-.050, -.160, .092), (-.93, -.24, .26), (.16, -.05, .98)),        # on the breast of the duck or the cat in her arms,
+    'clings': ('Chest', (-.050, -.166, .080), (-.96, -.26, .00), (0, -.05, .99)),        # on the breast of the duck or the cat in her arms,
     'wraps':  ('Chest', (.222, -.075, .070), (-.30, -.92, .26), (.06, .10, .99)),          # and round him from behind
     'strokes': ('Chest', (-.052, -.166, .050), (-.93, -.24, .26), (.16, -.05, .98)),       # the same below the bow,
     'seats':  ('Chest', (.222, -.128, -.030), (-.90, -.40, .06), (.05, -.62, .78)),        # and from below: the cat sits on it
