@@ -44,9 +44,6 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'nibble': ('Head', (.072, -.152, -.085), (-.45, -.05, .89), (-.89, 0, -.45)),              # and at the lips
     'muse':   ('Head', (.051, -.127, -.101), (-.91, -.05, .42), (.42, 0, .91)),            # her chin between first finger and thumb
     'waits':  ('Chest', (.175, -.092, .085), (-.42, -.90, .10), (.05, .10, .99)),            # a fist round a fork (`toy_004`)
-    'presents': ('Chest', (.114, -.235, .080), (-.42, -.90, .10), (.05, .10, .99)),           # a fist round each strap of a dress, which hangs well before her
-    'raises': ('Chest', (.170, -.222, .135), (-.42, -.90, .10), (.05, .10, .99)),             # one of them higher
-    'lowers': ('Chest', (.045, -.235, .030), (-.42, -.90, .10), (.05, .10, .99)),             # than the other one
     'gets':   ('Head', (.180, -.092, -.052), (-.42, -.84, .32), (.32, .10, .94)),            # beside her cheeks, fork and spoon up
     'lifts':  ('Chest', (.186, -.110, .215), (.98, -.05, .18), (-.18, -.10, .98)),               # behind the stem of a cup, beside her head
     'hoists': ('Chest', (.262, -.060, .232), (.98, -.05, .18), (-.18, -.10, .98)),               # the same with a long arm, clear of her hair

@@ -30,15 +30,6 @@ def chatter(p, until):
     p['nod'] = p['nod'] + 4 * words
 
 
-def swing_dress(p, beat):
-    """It hangs from both fists: they go up and down in turn, towards where they would be level (`presents`)."""
-    share = .92 + .08 * np.cos(np.pi / 2 * beat)
-    for s in 'LR':
-        p[s + 'presents'] = np.ones_like(share)
-        for way in ('raises', 'lowers'):
-            p[s + way] = p[s + way] * share
-
-
 #: in new clothes, a hand on her hip and the other one open: look at me!
 SHOWS_OFF = 'straight L:stand R:tap L:waist R:tada poise-L cock-R glad'
 #: and when all of it is chosen
@@ -147,13 +138,13 @@ HUB = {
         7~ look-L cock-L laugh glance-L
         8.4~ face cock-L oh''', rest='straight L:stand R:free rest-L L:strokes R:seats look-R cock-R laugh glance-R'),
     'com_offers': idle(5., 8, '''
-        2~ cock-R
-        5.4~ cock-L chin-up''', swing_dress, rest='straight R:stand L:free tend-R L:raises R:lowers aside-L cock-L wow'),
+        2~ cock-R laugh
+        5.4~ cock-L wow''', rest='straight R:stand L:free tend-L L:hooks R:waist cock-L laugh'),
     'com_offers_too': idle(5., 8, '''
-        2~ cock-R sunny
+        2~ cock-L sunny
         3.4 wink
         4.4 awake
-        5.4~ cock-L laugh''', swing_dress, rest='straight L:stand R:free tend-L R:raises L:lowers aside-R cock-L laugh'),
+        5.4~ cock-R laugh''', rest='straight L:stand R:free tend-R R:hooks L:waist cock-R laugh'),
     # between two friends: every arm is her own, and none comes before a face
     'com_together': idle(7., 11, '''
         3~ cock-L laugh

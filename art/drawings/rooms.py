@@ -201,7 +201,7 @@ def prize_light():
 def hub_behind():
     """As a camera sees it that looks at those who stand near: out of focus. Lamps become discs, for that is how a lens blurs."""
     import numpy as np
-    light, edge, r = photograph('hub') ** 3.5, 16, 6.5
+    light, edge, r = photograph('hub') ** 3.5, 16, 3.4
     light = np.pad(light, ((edge, edge), (edge, edge), (0, 0)), 'edge')
     y, x = (np.minimum(i, n - i) for i, n in zip(np.indices(light.shape[:2]), light.shape))
     disc = np.clip(r + .5 - np.hypot(x, y), 0, 1)

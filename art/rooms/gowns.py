@@ -2,7 +2,7 @@
 from math import cos, pi, sin, tau
 
 from furniture import bow, gold, star
-from shapes import UNIT, ball, grid, mesh, paint, thing, tube
+from shapes import ball, grid, mesh, paint, smooth_line, thing, tube
 
 CREAM = '#FFF4E4'
 
@@ -45,6 +45,12 @@ def _bodice(cloth, trim, sleeves):
              for s in (-1, 1) if sleeves]
     cuffs = [_round(lambda a, u: 13 + 6 * u, lambda a, u: -15 - 7 * u, trim, 16, .2, at=(s * 38, 0, -37), turn=(0, -s * 38, 0)) for s in (-1, 1) if sleeves]
     return waist, frill, puffs, cuffs
+
+
+def on_hanger(dress):
+    """For a hand that holds it up by the hook."""
+    bar = smooth_line([(-37, 0, -2), (-20, 0, 7), (0, 0, 12), (20, 0, 7), (37, 0, -2)], 6)
+    return thing(dress, tube(bar, 3.6, gold()), tube(smooth_line([(0, 0, 12), (0, 0, 26), (8, 0, 32), (5, 0, 41), (-5, 0, 40)], 8), 2.6, gold()))
 
 
 def _hanger():
@@ -91,7 +97,7 @@ def draped(light, colour, dark, ribbon):
 
 
 def _top(cloth, trim, ribbon):
-    """Of a dress that two hands hold up, with the origin between them: each has one of its straps. Its neckline is straight."""
+    """Of a dress that hangs from its straps, with the origin between them. Its neckline is straight."""
     body = _round(lambda a, u: 28 - 8 * u ** 1.4, lambda a, u: -17 - 36 * u, cloth, 16, .04, stray=0)
     frill = _round(lambda a, u: 27.5 + 3 * u, lambda a, u: -15 - 7 * u, trim, 26, .12, stray=0)
     straps = [mesh([(s * (21 + 10 * u ** 1.3 + v * (6.5 - 2 * u)), side * 19 * (1 - u ** 2), -18 + 19 * u)
@@ -119,17 +125,3 @@ def belled(light, colour, dark, ribbon):
     edge = _round(lambda a, u: hem(a) + 1 + 2 * u, lambda a, u: -48 - down(a, 1) - 7 * u, paint(CREAM, .3, sheen=.5), rows=6)
     bows = [_ribbon(_satin(ribbon), (68 * cos(a), 68 * sin(a) * .72 - 4, -88), .42) for a in (-pi / 4, -3 * pi / 4)]
     return thing(_flat([under, over, edge, _top(paint(colour, .15, ends=dark), paint(CREAM, .3, sheen=.5), _satin(ribbon))]), bows, _ribbon(_satin(ribbon), (0, -19, -52), .7))
-
-
-def swung(dress, far):
-    """Held up askew, its skirt hangs back towards the floor: its hem goes `far` aside."""
-    def bent(x, z):
-        slope = 2 * far * min(z, 0) / -126 ** 2
-        return x - slope * z / 2, z + x * slope
-    for part in dress.children:
-        if part.location.length:
-            part.location.x, part.location.z = (v / UNIT for v in bent(part.location.x * UNIT, part.location.z * UNIT))
-        else:
-            for corner in part.data.vertices:
-                corner.co.x, corner.co.z = (v / UNIT for v in bent(corner.co.x * UNIT, corner.co.z * UNIT))
-    return dress

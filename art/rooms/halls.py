@@ -180,14 +180,14 @@ def hub_cat(out):
 def _to_try(out, gown, turn, *colours):
     """Turned to her who may wear it; the lamp above her lights that side, and its folds lie in the shade on the other one."""
     side = 1 if turn > 0 else -1
-    room, dress = Room(), thing(gowns.swung(gown(*colours), side * -18))
+    room, dress = Room(), gowns.on_hanger(gown(*colours))
     dress.rotation_euler.x = .2                                              # its hems are seen a little from above
     room.hang(dress, 683, 260, 60, turn).scale *= .94
     room.lamp(683 + side * 330, -40, 330, '#FFEFD6', 300, 60, (683, 400, 60))
     room.lamp(683 - side * 320, 320, -60, '#FFC0F0', 120, 80, (683, 380, 60)).visible_glossy = True              # its rim shines
     room.lamp(683, 400, 460, '#FFF4E6', 42, 240, (683, 320, 60))                                                # and its bodice isn't dark below the frill
     room.air('#E6D4FF', .76)
-    room.shoot(out, 'What shall she wear? A friend holds it up by its straps.', 2.6, part=(583, 246, 200, 170), clear=True, shown=1, few=True)
+    room.shoot(out, 'What shall she wear? A friend holds it up by its hanger.', 2.6, part=(593, 216, 180, 184), clear=True, shown=1, few=True)
 
 
 def hub_dress_green(out):
