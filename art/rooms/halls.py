@@ -173,7 +173,7 @@ def hub_cat(out):
     """She waits at home, and likes to be touched."""
     room = _lit().unseen()
     room.air('#F4DCFF', .6)                                                  # in more light her fur is pale beside the dancers
-    room.stand(cat(looks=10), 1004, 710, size=.9)
+    room.stand(cat(10), 1004, 710, size=.9)
     room.shoot(out, 'The cat of the hub. Its tail is a picture of its own.', 1, part=(924, 533, 160, 184), clear=True, shown=.8)
 
 

@@ -1,5 +1,5 @@
 """The four stages of the show, and the room where she keeps her shows. The name of a function is the name of its picture in `Backdrops/`."""
-from math import cos, pi, sin
+from math import cos, pi, sin, tau
 from random import Random
 
 from fittings import cat
@@ -191,14 +191,13 @@ def show_seat(out):
                   [lathe([(9, 0), (15, 18)], trim, (s * 118, y, 0)) for s in (-1, 1) for y in (-96, 60)])
     bucket = _popcorn()
     bucket.scale = [.74] * 3
-    watcher = cat(bucket, 38, 24)
+    watcher = cat(24, bucket, 38)
     watcher.scale = [1.44] * 3
     r.stand(thing(chair, put(watcher, 0, -34, 76)), 680, 700, 9, .78)
-    r.lamp(1080, 60, 560, '#FFE6C4', 190, 120, (683, 520, 200))
-    r.lamp(420, 120, 620, '#FFE8F4', 50, 200, (683, 520, 200))
-    r.lamp(683, 420, 500, '#FFF4E4', 20, 160, (683, 560, 0))
-    r.air('#F2ECFF', .7)
-    r.shoot(out, 'Her cat watches her shows, with popcorn.', 1.5, 64, (534, 374, 314, 368), True, shown=1, few=True, glow=.2)
+    r.lamp(1080, 60, 560, '#FFE6C4', 175, 70, (683, 520, 200))               # the film
+    r.lamp(420, 120, 620, '#FFE8F4', 24, 160, (683, 520, 200))
+    r.air('#F2EAFF', .74)
+    r.shoot(out, 'Her cat watches her shows, with popcorn.', 1.5, 64, (534, 374, 314, 368), True, shown=1, few=True, glow=0)
 
 
 def show_screen(out):
@@ -209,6 +208,27 @@ def show_screen(out):
     r.lamp(560, -300, 420, '#FFF6EC', 260, 160, (683, 384, 0))
     r.air('#FFE6F2', .62)
     r.shoot(out, 'The frame in which one of her shows runs.', 1.6, 48, (399, 208, 568, 352), True, glow=.4, shown=.8, few=True)
+
+
+def show_play(out):
+    """What holds the button that plays a show: a ring of lamps, which grows out of the frame."""
+    r = Room(eye=384, foot=600)
+    r.hang(thing(ring(75, 11.5, paint('#FFB01E', .5), (0, -14, 0)), ring(87, 6.5, paint('#FFF6EC', .5), (0, -14, 0)), slab(circle_line(72), 8, paint('#B81450', .3), r=2),
+                 bulbs([(75 * sin(tau * i / 16), -23, 75 * cos(tau * i / 16)) for i in range(16)], 6.6)), 683, 384)
+    r.lamp(560, -300, 420, '#FFF6EC', 260, 160, (683, 384, 0))
+    r.air('#FFE6F2', .62)
+    r.shoot(out, 'The lamps round the button that plays a show.', 1.6, 48, (583, 284, 200, 200), True, glow=.4, shown=.8, few=True)
+
+
+def show_name(out):
+    """The sign above the door of a cinema: the room's name stands on it in two lines."""
+    r = Room(eye=384, foot=600)
+    shape = lambda grown: _plate(206 + 2 * grown, 122 + 2 * grown, 26 + grown)
+    r.hang(lit_frame(lambda grown: shape(grown) + shape(grown)[:1], 10, '#FFB01E', 27, 6.4), 683, 384)
+    r.hang(slab(shape(2), 8, paint('#E0246A', .25, ends='#FF5C98'), r=2), 683, 384)
+    r.lamp(560, -300, 420, '#FFF6EC', 260, 160, (683, 384, 0))
+    r.air('#FFE6F2', .62)
+    r.shoot(out, 'The sign with the name of the room.', 1.6, 48, (553, 296, 260, 176), True, glow=.4, shown=.8, few=True)
 
 
 def _small_stage(out, note, what, cloth='#F0407C'):

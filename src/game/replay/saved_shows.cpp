@@ -68,7 +68,7 @@ void ShowRecordVideoUIPopupView::CreateAllVideoItems() {
 
 // The newest show hangs in the middle, as large as the wall allows, or as near to it as its neighbours leave room. The places for the next
 // ones hang one above the other, in the cell of the first of them: together as high as the show, and her cat watches from an armchair at its other
-// side, before its frame where there is little room. On a wide wall the name of the room stands above the cat, and the show reaches up to the lamps.
+// side, before its frame where there is little room. On a wide wall the sign of the room hangs above the cat, and the show reaches up to the lamps.
 // On a narrow one the places are smaller, and the cat is below them. Without a show they hang side by side above her.
 void ShowRecordVideoUIPopupView::HangOnWall() {
     constexpr float Drawn = 236, Name = 400;
@@ -87,8 +87,15 @@ void ShowRecordVideoUIPopupView::HangOnWall() {
     const float left = 152, right = row->padding.x * scale - 10;  // between the button and the show
     const Ref<Object> name = scrollRect->object->Parent()->Child("Title");
     const float above = shows ? (row->padding.x + first / 2) * scale - wall / 2 : 0;  // the show, between its cords
-    name->SetAnchoredPosition(wide ? Vector2((left + right - wall) / 2, -112) : Vector2(above, -66));
-    name->SetSize(wide ? Vector2(right - left, 176) : Vector2(small ? 470 : 620, 90));
+    const Ref<Object> sign = scrollRect->object->Parent()->Child("Sign");
+    sign->Child("Wide")->SetActive(!wide);
+    sign->Child("High")->SetActive(wide);
+    if (!shows)  // the cords of the two places pass behind it
+        for (const Ref<Object>& front : {sign, name}) front->ToFront();
+    sign->SetAnchoredPosition(wide ? Vector2((left + right - wall) / 2, -112) : Vector2(above, -66));
+    sign->SetScale(wide ? std::min((right - left) / 276, 1.f) : 1);
+    name->SetAnchoredPosition(sign->AnchoredPosition() + Vector2(0, 2));
+    name->SetSize(wide ? Vector2(192, 116) * sign->Scale().x : Vector2(380, 76));
     row->padding.z = (shows ? free : first) - 2 * card;  // what the two cells take too much
     for (int i = 0; i < 2; ++i) {
         const float middle = (free - card) / 2 - static_cast<float>(i) * (shows ? card + gap : card - free);
