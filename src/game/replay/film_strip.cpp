@@ -9,15 +9,19 @@ namespace game {
 
 static const Registered<FilmStrip> registered;
 
-static constexpr int Large = 160;  // whoever shows a move
+static constexpr int Large = 134;  // whoever shows a move: nobody reaches over the star's rim
 
 void FilmStrip::Show(size_t moves) {
-    const float aside = std::min(Canvas::Above(*object)->Size().x / 2 - 104, 612.f);
+    const Ref<Canvas> canvas = Canvas::Above(*object);
+    const bool narrow = canvas->IsNarrow();  // tablets have dancers' feet above
+    raised_ = narrow ? 176 : 222;
+    const float aside = std::min(canvas->Size().x / 2 - 104, 684.f);
     for (size_t i = 0; i < frames.size(); ++i) {
         frames[i]->SetActive(i < moves);
         const float side = i % 2 == 0 ? -1 : 1;
         frames[i]->SetPosition({side * aside, Lowered, 0});
         frames[i]->SetAngles({0, 0, -5 * side});
+        frames[i]->SetScale(narrow ? 1 : 1.15f);
         frames[i]->Child("Picture")->Get<RawImage>()->texture = nullptr;
     }
     pictures_.assign(frames.size(), nullptr);
@@ -49,7 +53,7 @@ void FilmStrip::Light(int frame) {
         ++i;
         one->Child("Sign")->SetActive(!now);
         one->Child("Now")->SetActive(now);
-        Tween::MoveLocal(one, {one->Position().x, up ? Raised : Lowered, 0}, up ? 0.5f : 0.3f).With(up ? Ease::OutBack : Ease::InQuad);
+        Tween::MoveLocal(one, {one->Position().x, up ? raised_ : Lowered, 0}, up ? 0.5f : 0.3f).With(up ? Ease::OutBack : Ease::InQuad);
     }
 }
 

@@ -22,7 +22,8 @@ public:
     const std::shared_ptr<RenderTexture>& Film() const { return film_; }  // what the lit one shows
 
 private:
-    static constexpr float Raised = 166, Lowered = -140;
+    static constexpr float Lowered = -160;
+    float raised_ = 0;  // clear of the heads
     std::vector<std::shared_ptr<Texture>> pictures_;
     std::shared_ptr<RenderTexture> film_;
 };
