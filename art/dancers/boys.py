@@ -1,6 +1,6 @@
 """Clothes for boys."""
 from clothes import (FLASH, HOOD, JACKET_COLLAR, SHIRT_COLLAR, STAR, Part, above, along_arm, armhole, below, bow, buttons, collar, drawn, edging, glitter, knit,
-                     neck, no_arms, np, open_front, piece, sew, sleeve, smooth, star, weave, where)
+                     neck, no_arms, np, open_front, piece, plaid, sew, sleeve, smooth, star, weave, where)
 from footwear import trainers
 from paint import halved
 from things import item
@@ -63,12 +63,12 @@ def boy_bottom_002(f, denim, seam):
                                                 width=.018)
 
 
-@item('#3b4fa6 #ffd23f #5b70cc', '#2f8a6c #ffc22e #4aa888', styles='Beachy Neutral')
-def boy_bottom_003(f, cloth, stripe, light):
-    """Shorts with a stripe at the side, slanted pockets and turned-up hems."""
-    slant = lambda p: np.minimum(.0012 - abs(p[..., 2] - .617 + 1.3 * (abs(p[..., 0]) - .056)) * .6, .0150 - abs(abs(p[..., 0]) - .046)) - .01 * (p[..., 1] > 0)
-    side = lambda p: np.minimum(.0085 - abs(p[..., 1] - .003), abs(p[..., 0]) - .056)
-    return trousers(f, cloth, light, .345, [where('#26346f', slant), where(stripe, side)], lambda p: .002 + .008 * smooth(p[..., 2], .56, .36), .018)
+@item('#3b4fa6 #ffd23f #7f98f0', '#1f8a68 #ffd23f #58c79a', styles='Beachy Neutral')
+def boy_bottom_003(f, cloth, line, light):
+    """Chequered shorts with slanted pockets, a fly and turned-up hems."""
+    slant = lambda p: np.minimum(.0016 - abs(p[..., 2] - .617 + 1.3 * (abs(p[..., 0]) - .056)) * .6, .0150 - abs(abs(p[..., 0]) - .046)) - .01 * (p[..., 1] > 0)
+    surface, picture = trousers(f, cloth, cloth, .345, [plaid(light, line, .040), where(line, slant)], lambda p: .002 + .008 * smooth(p[..., 2], .56, .36), .018)
+    return surface, halved(picture)
 
 
 @item('#e8356f #ffc22e #ffffff', '#12a292 #ffc22e #ffffff', styles='Sporty Metallic RedCarpet')
