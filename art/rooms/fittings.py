@@ -5,7 +5,7 @@ from random import Random
 import bpy
 
 from furniture import glass, gold, heart, star
-from shapes import (UNIT, arch_line, ball, box, circle_line, cushion, egg, grid, heart_line, lathe, mesh, paint, painted, put, ring, rounded, slab, smooth_line,
+from shapes import (UNIT, arch_line, ball, box, circle_line, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, painted, put, ring, rounded, slab, smooth_line,
                     star_line, thing, tube)
 
 #: white under so many lamps
@@ -222,22 +222,39 @@ def scales(room, left, right, top, foot, colours):
             room.hang(slab(circle_line(wide / 2 + 2), 13, paint(dice.choice(colours), .72), turn=(-8, 0, 0), r=5), x, y, 8)
 
 
-def foam(heaps, white='#FFF9FC', fine=3, each=5):
+def lather(white='#FFFDFE', shade=('#FF86C0', '#E094F4', '#6CCCFF')):
+    """Soap foam: white above, and its clear colours in every hollow and below every heap; they run from one side to the other."""
+    made = paint(white, .34, sheen=.2).copy()
+    nodes, links = made.node_tree.nodes, made.node_tree.links
+    place, split, ramp, mix, hollow, way, up, soft, both = (nodes.new(f'ShaderNode{kind}') for kind in (
+        'TexCoord', 'SeparateXYZ', 'ValToRGB', 'MixRGB', 'AmbientOcclusion', 'NewGeometry', 'SeparateXYZ', 'MapRange', 'Math'))
+    ramp.color_ramp.elements.new(.5)
+    for end, tone in zip(ramp.color_ramp.elements, shade):
+        end.color = *linear(tone), 1
+    hollow.samples, hollow.inputs['Distance'].default_value = 12, 70 / UNIT
+    soft.interpolation_type, soft.inputs['From Min'].default_value, soft.inputs['From Max'].default_value = 'SMOOTHSTEP', -1.15, .55
+    both.operation = 'MULTIPLY'
+    mix.inputs['Color2'].default_value = *linear(white), 1
+    for a, b in ((place.outputs['Generated'], split.inputs[0]), (split.outputs['X'], ramp.inputs[0]), (ramp.outputs[0], mix.inputs['Color1']),
+                 (way.outputs['Normal'], up.inputs[0]), (up.outputs['Z'], soft.inputs['Value']), (soft.outputs['Result'], both.inputs[0]),
+                 (hollow.outputs['AO'], both.inputs[1]), (both.outputs[0], mix.inputs['Fac']), (mix.outputs[0], nodes['Principled BSDF'].inputs['Base Color'])):
+        links.new(a, b)
+    return made
+
+
+def foam(heaps, look=None, fine=3, each=3):
     """Whipped soap: heaps (x, y, z, size) as round as clouds that have run into each other, and on `each` so many of them a clear bubble."""
     dice = Random(1)
-    small = [(x + size * .86 * cos(a), y - size * dice.uniform(-.2, .2), z + size * .70 * sin(a), size * dice.uniform(.36, .56))
-             for x, y, z, size in heaps for a in (tau * (k + dice.uniform(.1, .9)) / 4 for k in range(2))]
-    clear = [put(soap_bubble(size * dice.uniform(.2, .34)), x + size * dice.uniform(-.6, .6), y - size * 1.0, z + size * .6) for x, y, z, size in heaps[::each]]
+    clear = [put(soap_bubble(size * dice.uniform(.20, .34)), x + size * dice.uniform(-.5, .5), y - size * .98, z + size * .5) for x, y, z, size in heaps[::each]]
     points, faces = [], []
-    for x, y, z, r in (*heaps, *small):
+    for x, y, z, r in heaps:
         start = len(points)
         points += [(x + r * sin(pi * i / 16) * cos(tau * j / 32), y + r * sin(pi * i / 16) * sin(tau * j / 32), z - r * .94 * cos(pi * i / 16)) for i in range(17) for j in range(32)]
         faces += [[start + k for k in face] for face in grid(16, 32, closed=True)]
-    cream = paint(white, .3, sheen=.3)
-    made = mesh(points, faces, cream)
+    made = mesh(points, faces, look or lather())
     melt = made.modifiers.new('melt', 'REMESH')
     melt.mode, melt.voxel_size, melt.use_smooth_shade = 'VOXEL', fine / UNIT, True
-    made.modifiers.new('soft', 'SMOOTH').iterations = 10
+    made.modifiers.new('soft', 'SMOOTH').iterations = 30
     return [made, clear]
 
 

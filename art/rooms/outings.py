@@ -3,7 +3,7 @@ from math import cos, sin, tau
 from random import Random
 
 from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, cake, climbing_wall, cloud_bed, coffee_machine, counter, cupboard,
-                      cupcake, doctor, duck, foam, mug, paper, portrait, ring_lamp, scales, slide, striped_ball, sweets, tall_jar,
+                      cupcake, doctor, duck, foam, lather, mug, paper, portrait, ring_lamp, scales, slide, striped_ball, sweets, tall_jar,
                       teddy, tiles, towel, trampoline, tripod, tub, whale)
 from furniture import balloon, cloud, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, pouffe, rail, shelf, star, window
 from room import Room
@@ -172,12 +172,12 @@ def spa(out):
     room.stand(pot('#12B2A0'), 1230, 700, size=1.5)
     room.stand(pot('#FF9CBC', seed=4), -110, 690, size=1.3)
     dice, heaps = Random(5), []
-    for r, count in ((0, 1), (.24, 6), (.46, 10), (.66, 14), (.84, 19)):
-        heaps += [(460 * r * cos(a), 312 * r * sin(a), 176 + dice.choice((0, 0, 34)), dice.uniform(50, 78))
+    for r, count in ((0, 1), (.36, 6), (.74, 12)):
+        heaps += [(460 * r * cos(a), 312 * r * sin(a), 160 + dice.choice((0, 0, 26)), dice.uniform(70, 106))
                   for a in (tau * (k + dice.uniform(-.2, .2)) / count for k in range(count))]
     room.stand(thing(tub(920, 624, 250, '#F2B6CB'),
                      mesh([(420 * cos(tau * i / 60), 285 * sin(tau * i / 60), 186) for i in range(60)], [tuple(range(60))], '#DCE0F0'),
-                     foam(heaps, '#CEC4E6', 8)), 476, 963)                            # more light falls on it than on what lies before her
+                     foam(heaps, lather('#D2C6E2'), 8)), 476, 963)                       # more light falls on it than on what lies before her
     for x, y, r in ((60, 170, 26), (-60, 420, 19), (858, 130, 20), (1120, 130, 30), (1300, 300, 22), (1010, 470, 24), (1100, 560, 15)):
         room.hang(bubble(r), x, y, 160)
     room.lamp(240, -160, 560, '#FFEACB', 310, 220)
@@ -192,26 +192,25 @@ def spa_foam(out):
     """It lies high at her left, and low before the duck in her arms."""
     room = Room(eye=120, foot=620, view=30)
     dice = Random(8)
-    up = lambda x: (66 if x > 0 else 20) * min(1, abs(x) / 260) ** 2 - 16 - max(0, abs(x) - 320) * .8
-    heaps = [(x + dice.uniform(-14, 14), -row * 56, up(x) - row * 50 + dice.uniform(-14, 14), dice.uniform(56, 76))
-             for row in range(5) for x in range(-400 + 52 * (row % 2), 401, 104)]
-    room.hang(thing(foam(heaps, each=2)), 683, 560, 100)
-    room.lamp(330, -300, 400, '#FFFAF2', 470, 130, (683, 600, 100))
-    room.lamp(80, 760, 620, '#FF9CCC', 34, 200, (560, 600, 100))                  # the colours of soap, from below
-    room.lamp(1290, 700, 620, '#7CD0FF', 40, 200, (860, 580, 100))
-    room.air('#F2E4FF', .60)
+    up = lambda x: (66 if x > 0 else 20) * min(1, abs(x) / 260) ** 2 - 30 - max(0, abs(x) - 320) * .8
+    heaps = [(x + dice.uniform(-24, 24), -row * 66, up(x) - row * 62 + dice.uniform(-10, 16), dice.choice((72, 96, 120)))
+             for row in range(4) for x in range(-370 + 66 * (row % 2), 371, 132)]
+    room.hang(thing(foam(heaps)), 683, 560, 100)
+    room.lamp(330, -300, 400, '#FFFAF2', 330, 160, (683, 600, 100))
+    room.air('#FFF6FC', .74)
     return room.shoot(out, 'The foam before her, in which she sits.', part=(183, 400, 1000, 270), clear=True, glow=.2, edge=3, sharp=1.7, shown=.85, rays=24, few=True)
 
 
-def spa_heap(out):
-    """On it the tools are handed to her."""
-    room = Room(eye=120, foot=620, view=30)
-    heaps = [(x, 0, 12 - abs(x) * .2, 38) for x in (-56, 0, 56)] + [(x, -44, -18 - abs(x) * .1, 36) for x in (-78, -26, 26, 78)]
-    room.hang(thing(foam(heaps)), 683, 560, 100)
-    room.lamp(520, -240, 540, '#FFF8F0', 430, 280, (683, 600, 100))
-    room.gleam(300, -100, 600, 200, 120, (683, 560, 100))
-    room.air('#DCD0FF', .9)
-    return room.shoot(out, 'Foam that holds a tool.', 2, part=(543, 500, 280, 112), clear=True, glow=.2, edge=3, shown=1, few=True)
+def spa_board(out):
+    """It lies across the tub, and on it the tools are handed to her. Foam has swelled over its edge."""
+    room = Room(eye=60, foot=620, view=30)
+    slats = [box(376 - 12 * (i in (0, 4)), 33, 16, paint(('#F2A048', '#F8B25E')[i % 2], .5), 7, (0, 76 - 38 * i, 0)) for i in range(5)]
+    rails = [tube([(s * 166, -92, 16), (s * 166, -80, 24), (s * 166, 80, 24), (s * 166, 92, 16)], 6, gold()) for s in (-1, 1)]
+    heaps = [(x, -108 - 8 * (i % 2), -24 - 6 * (i % 2), r) for i, (x, r) in enumerate(((-140, 50), (-72, 40), (-6, 48), (66, 38), (136, 52)))]
+    room.hang(thing(slats, rails, foam(heaps, each=4)), 683, 560, 100)
+    room.lamp(520, -240, 540, '#FFF8F0', 300, 160, (683, 600, 100))
+    room.air('#FFF0F8', .66)
+    return room.shoot(out, 'A board across the tub, on which her tools lie.', 2, part=(473, 480, 420, 150), clear=True, glow=.2, edge=2, shown=1, few=True)
 
 
 def _spotlight(aside):
