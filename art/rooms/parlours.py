@@ -13,7 +13,7 @@ from furniture import (along, bottle, bow, cloud, cream_jar, cup, curl, drawers,
                        radio, rail, reflection, shelf, stage, star, window)
 from room import Room
 from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line,
-                    thing, tube)
+                    stitches, thing, tube)
 
 
 def _gleam(*streaks):
@@ -42,16 +42,49 @@ def _velvet(high):
                       paint('#F0487E', .1, sheen=.7), thick=4), tube(hem, 5, gold()))
 
 
-def _pump(colour, sign):
-    """A shoe with a heel, seen from its side; its toe is at the left."""
-    side = smooth_line([(-40, 2), (-36, 10), (-16, 17), (4, 24), (20, 44), (34, 52), (40, 44), (37, 30), (34, 2), (28, 2), (24, 24), (8, 12), (-10, 2),
-                        (-26, 0), (-40, 2)], 5)
-    return thing(slab(side, 24, paint(colour, .8), r=5), put(sign, -20, -15, 19))
+def _pump(colour, sign, turn=-26):
+    """A court shoe with a heel, its toe at the left and a little to the child."""
+    slow = lambda x, start, end: (t := min(1, max(0, (x - start) / (end - start)))) * t * (3 - 2 * t)
+    rise = lambda x: 3 + 32 * slow(x, -18, 32)
+    round_ = lambda x, r: max(.0004, 1 - abs((x + 2) / r) ** (2.4 if x > -2 else 3)) ** .5
+    places = [-46 + 44 * (1 - cos(pi * i / 40)) for i in range(41)]
+
+    def shell(less, cloth, thick):
+        """Round the foot: closed over the toes, and open behind them."""
+        rows = []
+        for x in places:
+            wide = max(.2, (18 - 4 * slow(x, -20, 24)) * round_(x, 44.02) - less)
+            high = (19 + 13 * slow(x, -36, -8) + 2 * slow(x, 8, 40)) * max(.1, min(1, (x + 50) / 16)) ** .55 - less
+            open_ = pi * (1 - .42 * slow(x, -17, 0))
+            rows += [(x * (1 - less * .02), wide * sin(a), rise(x) + less + high / 2 * (1 - cos(a))) for a in (-open_ + 2 * open_ * j / 32 for j in range(33))]
+        return mesh(rows, grid(40, 32), cloth, thick=thick, fine=1)
+    sole = [(x * 1.03, s * (19 - 4 * slow(x, -20, 24)) * round_(x, 44.02), rise(x) - 1) for x in places for s in (-1, 1)]
+    cream = paint('#FFF2E0', .6)
+    shoe = thing(shell(0, paint(colour, .8, sheen=.3), 1.6), shell(2.2, paint('#FFE0CC', .2), .6), mesh(sole, grid(40, 1), cream, thick=3),
+                 lathe([(0, 0), (5, 0), (4.4, 10), (5.4, 22), (11, 35)], cream, (31, 0, 0), soft=1), put(sign, -25, -7, 33))
+    shoe.rotation_euler.z = radians(turn)
+    return shoe
+
+
+def _pair(colour, *signs):
+    """One shoe before the other."""
+    return thing(put(_pump(colour, signs[0]), 14, 20), put(_pump(colour, signs[1]), -8, -18))
 
 
 def _handbag(colour, flap, clasp):
-    return thing(cushion(82, 34, 56, paint(colour, .45), puffy=.3), cushion(84, 38, 32, paint(flap, .5), (0, -1, 26), puffy=.3),
-                 tube([(28 * cos(t), 0, 54 + 34 * sin(t)) for t in (pi * i / 20 for i in range(21))], 4, gold()), put(clasp, 0, -22, 28))
+    """Of soft leather with a flap: piping, a seam, a golden clasp, and a padded handle in two rings."""
+    round_ = lambda v, power: abs(v) ** power * (1 if v > 0 else -1)
+    body = [((45 - 7 * u) * (1 - .10 * (2 * u - 1) ** 8) * round_(cos(a), .5), (19 - 7 * u) * (1 - .22 * (2 * u - 1) ** 6) * round_(sin(a), .5), 62 * u)
+            for u in (i / 16 for i in range(17)) for a in (tau * j / 64 for j in range(64))]
+    leaf = [(-40, 62), (-42, 40), (-32, 24), (-12, 18), (0, 15), (12, 18), (32, 24), (42, 40), (40, 62)]
+    edge, seam = smooth_line(leaf, 6), smooth_line([(x * .86, 62 - (62 - z) * .86) for x, z in leaf], 8)
+    front = lambda z: -20.5 + 7 * z / 62
+    handle = [(27 * cos(t), 0, 64 + 32 * sin(t)) for t in (pi * i / 20 for i in range(21))]
+    return thing(mesh(body, grid(16, 64, closed=True) + [tuple(range(63, -1, -1)), tuple(range(16 * 64, 17 * 64))], paint(colour, .5, sheen=.3)),
+                 slab(edge, 6, paint(flap, .55, sheen=.3), (0, front(0) - 1, 0), (-6.4, 0, 0), r=2.5),
+                 tube([(x, front(z) - 3, z) for x, z in edge], 2.2, gold()), stitches([(x, front(z) - 4.6, z) for x, z in seam], '#FFF6E6', .8, 2, 2),
+                 tube([(x, y, 4) for x, y, z in body[:64]], 2.4, paint(flap, .5), closed=True),
+                 tube(handle, 4.6, paint(flap, .55, sheen=.3)), [ring(6, 1.8, gold(), (s * 27, -3, 62)) for s in (-1, 1)], put(clasp, 0, -27, 25))
 
 
 def _larger(what, size):
@@ -88,18 +121,27 @@ def _gowns():
     for cut, x, colours in ((gowns.draped, -67, ('#FFF2C0', '#FFB021', '#FFC94E', '#8A55DC')), (gowns.frilled, 54, ('#D8F0FF', '#3C9CF8', '#FFF6E6', '#FFC22E'))):
         hung.append(put(cut(*colours), x, 34, 305))
         hung[-1].scale = .82, .82, .93
-    shoes = [put(_larger(_pump(colour, sign), 1.06), x, 6, 2) for x, colour, sign in ((-64, '#2FC4B2', heart(10, '#FFE3EE', 6)), (56, '#8A62DC', star(11, thick=6)))]
+    shoes = [put(_larger(_pair(colour, *signs), .96), x, 12, 2) for x, colour, signs in ((-62, '#20C0B0', [heart(7, '#FFE3EE', 5) for _ in '12']),
+                                                                                       (50, '#F0407C', [star(8, thick=5) for _ in '12']))]
     return _closet(tube([(-104, 34, 314), (104, 34, 314)], 5, gold()), hung, shoes)
 
 
 def _treasures():
     """What goes with a dress: shoes and bags, and above them a cushion for the crown."""
-    shoes = [put(_larger(_pump(colour, sign), 1.2), x, 24, 124)
-             for x, colour, sign in ((-58, '#8A62DC', star(11, thick=6)), (62, '#2FC4B2', heart(10, '#FFE3EE', 6)))]
+    shoes = [put(_larger(_pair(colour, *signs), 1.1), x, 34, 124)
+             for x, colour, signs in ((-58, '#8A55EC', [star(8, thick=5) for _ in '12']), (62, '#20C0B0', [heart(7, '#FFE3EE', 5) for _ in '12']))]
     bags = [put(_larger(_handbag(*colours, clasp), 1.16), x, 24, 2)
             for x, colours, clasp in ((-58, ('#FFC83E', '#FFDC7A'), heart(10, '#F0407C', 6)), (58, ('#3FA4F4', '#8ACCFF'), star(11, thick=6)))]
     return _closet(cushion(116, 54, 32, paint('#8A55DC', .2, sheen=.9), (0, 24, 204), puffy=.6), shoes, bags,
                    [box(252, 90, 10, paint('#FFECF4', .5), 3, (0, 48, z)) for z in (114, 196)])
+
+
+def _rug(r):
+    """Round, with a scalloped golden hem and a ring of gold."""
+    hem = [((r + 13 * abs(sin(a * 14)) ** .7) * cos(a), (r + 13 * abs(sin(a * 14)) ** .7) * sin(a), 3) for a in (tau * i / 336 for i in range(336))]
+    disc = lambda r, z, cloth: mesh([(r * cos(tau * i / 96), r * sin(tau * i / 96), z) for i in range(96)], [tuple(range(96))], cloth)
+    return thing(mesh(hem, [tuple(range(336))], paint('#6A3CC8', .05, sheen=.8)), tube(hem, 4, gold(), closed=True), painted(disc(r - 14, 3.6, paint('#FFD27A', .2))),
+                 painted(disc(r - 22, 4, paint('#7C48DC', .05, sheen=.8))))
 
 
 def _dressing_room():
@@ -113,6 +155,7 @@ def _dressing_room():
         room.opening(_vault(2), x, 503)
         room.hang(things, x, 503)
     crown = room.hang(thing(_larger(thing(crown_to_win()), .80)), 894, 219, -22)
+    room.stand(_rug(430), 476, 690).scale.y *= .46
     podium = room.stand(stage(290, '#E8356F', '#FF9DBB', 26, 24, .36), 476, 690)
     podium.scale.y *= .4                                                        # so flat that all of it is seen below her
 
