@@ -337,10 +337,11 @@ def toy_005(f, rubber, beak, dark):
 
 #: her cat, as she is in the hub: a large head on a plump little body
 CAT = SimpleNamespace(blobs=[
-    ((0, .004, -.012), (.0610, .0560, .0610), 0),
-    ((0, -.010, .1130), (.0670, .0540, .0530), .012),
-    ((.0330, -.0220, .0960), (.0340, .0340, .0270), .018),   # full cheeks
-    ((0, -.0410, .0730), (.0230, .0210, .0210), .006),       # and an open mouth
+    ((0, .004, -.022), (.0690, .0600, .0600), 0),
+    ((0, .000, .0300), (.0540, .0480, .0420), .020),         # a soft breast, and no neck
+    ((0, -.010, .1150), (.0700, .0560, .0530), .012),
+    ((.0400, -.0200, .0960), (.0380, .0360, .0290), .018),   # full cheeks
+    ((.0090, -.0400, .0760), (.0260, .0220, .0200), .008),   # and a wide mouth
 ])
 
 
@@ -353,14 +354,17 @@ def toy_006(f, fur, cream, ginger, pink, nose, dark, silk):
                                                      for s in (-1, 1)])
     ears = limbs([(.031, -.006, .138), (.039, -.006, .157), (.047, -.007, .178), (.054, -.007, .196)], [.0145, .0235, .0170, .0050], [.011, .011, .008, .004], rings=7, sides=10)
     linings = limbs([(.037, -.0160, .152), (.041, -.0165, .164), (.047, -.0150, .179), (.0515, -.0125, .189)], [.012, .0155, .0100, .0035], [.003, .004, .003, .002], rings=5, sides=8)
-    arms = limbs([(.026, .000, .012), (.046, -.036, .018), (.041, -.070, .003)], [.0120, .0135, .0145], [.0120, .0135, .0145], rings=5, sides=10)
+    arms = limbs([(.026, .000, .012), (.046, -.036, .018), (.041, -.070, .003)], [.0150, .0165, .0165], [.0150, .0165, .0165], rings=5, sides=10)
     tail = sweep([at(*place) for place in ((.020, .040, -.050), (.052, .030, -.080), (.058, .008, -.112), (.040, -.010, -.134), (.016, -.016, -.126), (.008, -.018, -.106))],
                  [.011, .0115, .0120, .0125, .0125, .0115], [.011, .0115, .0120, .0125, .0125, .0115], None, chest, rings=11, sides=8, ends='tip')
 
-    def dome(x, z, wide, tall, high, on=None, sides=18):
-        """An oval that bulges on her face, or `on` another one: without slits, as a ball would have them there."""
+    def dome(x, z, wide, tall, high, on=None, sides=18, low=1., smile=0.):
+        """An oval that bulges on her face, or `on` another one: without slits, as a ball would have them there. A `low` share of its lower half is left,
+        as of an eye above laughing cheeks; `smile` lifts its corners.
+        """
         r, angle = np.array((1, .98, .86, .62, .32, .01))[:, None], 2 * np.pi * np.arange(sides) / sides
         across, up = r * np.sin(angle), r * np.cos(angle)
+        up = np.where(up < 0, up * low, up) + (1 - low) * .9 * (1 - across ** 2) * smooth(up, .2, -.8) + smile * across ** 2
         start = np.stack([x + wide * across, 0 * across, z + tall * up], -1)
         place = hit(start.reshape(-1, 3), np.tile((0., -1, 0), (start.size // 3, 1)), CAT, .1).reshape(start.shape)
         place[..., 1] -= high * np.sqrt(1 - np.minimum(r, .995) ** 2) - .0010 * (r == 1)
@@ -376,7 +380,7 @@ def toy_006(f, fur, cream, ginger, pink, nose, dark, silk):
     def drawn(picture, p):
         x, y, z = seen(p)
         front = smooth(-y, .006, .016)
-        picture = tint(picture, '#ffd08a', .75 * spot(np.stack([x, y, z], -1), (0, -.06, .135), (.045, .06, .034)))
+        picture = tint(picture, '#ffd892', .75 * spot(np.stack([x, y, z], -1), (0, -.06, .135), (.045, .06, .034)))
         picture = tint(picture, ginger, .36 * smooth(z, .072, .040) * smooth(z, .000, .036))                       # below her chin
         picture = tint(picture, ginger, .22 * smooth(y, -.020, .030))
         spindle = lambda u, v, wide, tall: smooth((1 - np.hypot(u / wide, v / tall)) * wide, -.0012, .0012)
@@ -384,9 +388,10 @@ def toy_006(f, fur, cream, ginger, pink, nose, dark, silk):
         stripes += [spindle(z - high - .25 * (abs(x) - .062), np.minimum(abs(x) - .0680, 0) + .5 * np.maximum(y + .012, 0), .0040, .0170) for high in (.1000, .1160)]
         stripes += [spindle(z - high - .35 * (abs(x) - .05), np.minimum(abs(x) - .0620, 0), .0052, .0260) * (z < .035) for high in (.018, -.004, -.026)]
         picture = tint(picture, ginger, .9 * np.max(stripes, axis=0))
-        ragged = .0016 * np.sin(np.arctan2(x, z + .008) * 26)
-        picture = tint(picture, cream, smooth((1 - np.hypot(x / .0370, (z + .006) / .0430)) * .037 + ragged, -.0012, .0012) * front)
-        return tint(picture, '#ff7f8e', .8 * spot(np.stack([abs(x), y, z], -1), (.0470, -.052, .0900), (.0090, .03, .0062)))
+        breast = 1 - np.hypot(x / .0480, (z + .002) / .0580)
+        mask = np.maximum(1 - np.hypot((abs(x) - .0190) / .0370, (z - .0820) / .0215), 1 - np.hypot(x / .0125, (z - .1000) / .0350))     # up between her eyes
+        picture = tint(picture, cream, smooth(np.maximum(breast * .045, mask * .020), -.0016, .0016) * front)
+        return tint(picture, '#ff7f8e', .8 * spot(np.stack([abs(x), y, z], -1), (.0530, -.052, .0930), (.0110, .03, .0074)))
 
     def ringed(picture, p):
         return tint(tint(picture, ginger, .9 * smooth(np.sin(p[..., 4] * 30), .1, .4)), cream, smooth(p[..., 4], .80, .83))
@@ -400,15 +405,16 @@ def toy_006(f, fur, cream, ginger, pink, nose, dark, silk):
 
     def shining(picture, p):
         """Light from above falls through her eyes and lights their lower half."""
-        return tint(picture, '#b05c34', .85 * smooth(seen(p)[2], .1160, .0950))
-    eyes = [(s * .0290, .1150, .0176, .0216, .0060) for s in (-1, 1)]
-    gleams = [dome(eye[0] + x, eye[1] + z, size, size * 1.1, .0008, eye, 12) for eye in eyes for x, z, size in ((.0042, .0085, .0070), (-.0062, -.0085, .0034))]
-    mouth = [Part(dome(0, .0800, .0165, .0165, .0030), '#a01f48'), Part(dome(0, .0694, .0100, .0046, .0046), '#ff7f9f')]
+        return tint(picture, '#b05c34', .85 * smooth(seen(p)[2], .1240, .1040))
+    eyes = [(s * .0320, .1120, .0180, .0255, .0060) for s in (-1, 1)]
+    gleams = [dome(eye[0] + x, eye[1] + z, size, size * 1.1, .0008, eye, 12) for eye in eyes for x, z, size in ((.0040, .0140, .0070), (-.0082, .0066, .0034))]
+    laugh = (0, .0790, .0260, .0190, .0048)
+    mouth = [Part(dome(*laugh, smile=.10), '#a01f48'), Part(dome(0, .0692, .0150, .0070, .0014, laugh), '#ff7f9f')]
     surface, picture = sew(
-        Part(toy.body(CAT, -.006, .108, 28, 30), fur, prints=[drawn], stiff=True), Part(join([ears, arms]), fur), Part(both(.0385, -.0735, -.0010, (.0165, .0165, .0150), sides=14, rings=8), cream),
+        Part(toy.body(CAT, -.006, .108, 28, 30), fur, prints=[drawn], stiff=True), Part(join([ears, arms]), fur), Part(both(.0385, -.0735, -.0010, (.0190, .0185, .0170), sides=14, rings=8), cream),
         Part(both(.0370, -.0560, -.0620, (.0210, .0240, .0200), sides=12, rings=7), cream, prints=[soled], stiff=True), Part(tail, fur, prints=[ringed], stiff=True), Part(linings, pink), *mouth,
-        Part(both(.0102, -.0580, .0885, (.0155, .0130, .0115), sides=12, rings=8), cream), Part(part((0, -.0715, .0958), (.0064, .0042, .0044), sides=9, rings=5), nose),
-        Part(join([dome(*eye) for eye in eyes]), dark, prints=[shining], stiff=True), Part(join(gleams), '#ffffff'), Part(bow(at(0, -.058, .046), .027, np.array((0, -1, .1)) @ turn, chest), silk))
+        Part(both(.0124, -.0600, .0890, (.0172, .0150, .0128), sides=14, rings=8), cream), Part(part((0, -.0745, .0965), (.0070, .0046, .0050), sides=9, rings=5), nose),
+        Part(join([dome(*eye, low=.55) for eye in eyes]), dark, prints=[shining], stiff=True), Part(join(gleams), '#ffffff'), Part(bow(at(0, -.058, .046), .027, np.array((0, -1, .1)) @ turn, chest), silk))
     return surface.thinned(2500, .0003), picture[:len(picture) // 2 * 2].reshape(-1, 2, *picture.shape[1:]).mean(1)      # her stripes only need to be sharp across
 
 
