@@ -81,3 +81,18 @@ def curtain_hem(out):
     room = _hall()
     _velvet(683 - 6 * FOLD, 683 + 6 * FOLD, 44, 16, 22, hem=6)
     room.shoot(out, 'The short curtain along the upper edge; it is tiled.', 2, part=(683, 0, FOLD, 80), clear=True, shown=1, glow=0)
+
+
+def dance_front(out):
+    """The moves of a whole dance hang before it, so its folds are soft and all alike."""
+    room, columns, rows = _hall(.5), 24, 12
+    edge = lambda x: 38 - 40 * (x / 1000) ** 2                                  # how far the middle of the rim hangs lower than its ends, as a round stage does
+    points = [(-1080 + 2160 * j / (27 * columns), -13 * sin(pi * j / columns) ** 2, -edge(-1080 + 2160 * j / (27 * columns)) - 340 * i / rows)
+              for i in range(rows + 1) for j in range(27 * columns + 1)]
+    cloth = mesh(points, grid(rows, 27 * columns), paint('#5420B4', .1, ends='#7A3CE0', sheen=.6), thick=3)
+    line = lambda y, low: [(x, y, -edge(x) - low) for x in range(-1080, 1081, 40)]
+    lamps = bulbs([(x, -46, -edge(x)) for x in range(-1050, 1051, 60)], 12, BULB, 4)
+    for lamp in lamps:
+        lamp.visible_shadow = False
+    room.hang(thing(cloth, tube(line(-24, 0), 18, paint('#FFB31A', .35)), tube(line(-26, 21), 5, paint('#FFF0D0', .4)), lamps), 683, 130)
+    room.shoot(out, "The front of the studio's round stage: velvet below a golden rim with lamps.", .6, part=(-317, 110, 2000, 330), clear=True, shown=.55, glow=.3)

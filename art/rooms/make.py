@@ -33,7 +33,7 @@ ROOMS |= awards.AWARDS | stages.FRONTS | food.DISHES | title.NUMBERS | tools.TOO
 
 def folder_of(name):
     """Below `assets/resources`."""
-    if name in awards.AWARDS | food.DISHES | tools.TOOLS or name.split('-')[0] in ('awning', 'birthday', 'curtain', 'name', 'shelf', 'show', 'toy'):
+    if name in awards.AWARDS | food.DISHES | tools.TOOLS or name.split('-')[0] in ('awning', 'birthday', 'curtain', 'name', 'shelf', 'show', 'toy') or name == 'dance-front':
         return 'UI'
     if name in makeup.PRODUCTS:
         return 'Makeup/products' if '_' in name else 'UI'
