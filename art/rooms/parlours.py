@@ -11,7 +11,7 @@ from awards import crown_to_win
 from fittings import teddy
 from furniture import (along, bottle, bow, cloud, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, glass, gold, heart, lit_frame, plait, pompom, pot,
                        radio, rail, reflection, shelf, stage, star, window)
-from room import Room
+from room import HIGH, LEFT, WIDE, Room
 from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line,
                     stitches, thing, tube)
 
@@ -585,7 +585,7 @@ def dance(out):
     room.walls(-700, 2066, -120, wall, paint('#0E96B4', .05), wood)
     room.boards(84, gap)
     # a window as wide as a gate, in a frame of lamps: whoever leads stands before it
-    gate = lambda grow: arch_line(510 + 2 * grow, 354 + grow)
+    gate = lambda grow: arch_line(510 + 2 * grow, 304 + grow)
     room.opening(gate(2), 683, foot)
     _valley(room)
     _low_sun(room, foot, gate(0), '#FFD0C0', 1.5, 22)
@@ -593,9 +593,9 @@ def dance(out):
     # velvet beside it, below a star
     velvet, cream = paint('#8A40E4', .1, ends='#B468FF', sheen=.6), paint('#FFF6EC', .5)
     for side in (-1, 1):
-        x, niche = 683 + side * 383, lambda grow: arch_line(190 + 2 * grow, 338 + grow)
+        x, niche = 683 + side * 383, lambda grow: arch_line(190 + 2 * grow, 288 + grow)
         room.opening(niche(2), x, foot)
-        room.hang(thing(sheet(290, 360, velvet, 6, 16, (side * 36, 40, 350)), star(52, '#FFC22E', 18, (0, -34, 330)),
+        room.hang(thing(sheet(290, 310, velvet, 6, 16, (side * 36, 40, 300)), star(52, '#FFC22E', 18, (0, -34, 280)),
                         [tube([(u, -14, v) for u, v in niche(grow)], r, colour) for grow, r, colour in ((0, 7, cream), (9, 9, pink), (18, 8, cream))]), x, foot)
     # where they dance: a stage as wide as the room. Her star lies on it in the game, below her feet
     gold_rim = paint('#FFB81E', .5)
@@ -613,4 +613,4 @@ def dance(out):
     room.spot(660, -260, 560, (625, 580, 655), 46, '#FFF0F6', 1200, .9)             # on her
     room.air('#FFF4EC', .8)
     room.spare_bulbs()
-    return room.shoot(out, 'Dance: the studio where the team thinks up its moves, before a window as wide as a gate.', rays=64, far=390)
+    return room.shoot(out, 'Dance: the studio where the team thinks up its moves, before a window as wide as a gate.', rays=64, far=390, part=(LEFT, 50, WIDE, HIGH))

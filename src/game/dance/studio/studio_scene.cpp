@@ -90,7 +90,7 @@ void GameDanceSceneManager::MakeRoom(bool movesShown) {
 
 // On narrow screens between film and moves.
 void GameDanceSceneManager::LookFromFront() {
-    if (Canvas::Above(*bgShield)->IsNarrow()) return flight->MakeRoom({.left = 24, .top = 146, .right = 24, .bottom = 222}, 35);
+    if (Canvas::Above(*bgShield)->IsNarrow()) return flight->MakeRoom({.left = 24, .top = 146, .right = 24, .bottom = 246}, 35);
     flight->Stop();
     Tween::MoveLocal(Camera::Main()->object, CameraPlace(), 0.5f).With(Ease::InOutQuad);
     Tween::TurnLocal(Camera::Main()->object, CameraAngles(), 0.5f).With(Ease::InOutQuad);
