@@ -123,15 +123,18 @@ void GameShowSceneManager::StandForPhoto() {
     const bool narrow = Canvas::IsScreenNarrow();
     const float shape = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
     // In metres. The cups stand before her podium, or before the floor.
-    const float step = narrow ? 0.16f : 0.2f, high = narrow ? std::max(2.4f, 3.2f / shape) : std::max(2.f, 4 / shape),
-                middle = 2 * step + 1.34f - 0.42f * high, away = high / 2 / std::tan(glm::radians(Lens / 2));
-    const Vector3 she = troupe->Gather(step), they = she - Vector3(0.06f, 0, 0), back(0, std::sin(glm::radians(Down)), std::cos(glm::radians(Down)));
+    const bool wide = shape > 1.95f;
+    const float step = narrow ? 0.12f : 0.2f, high = narrow ? std::max(2.4f, 3.2f / shape) : std::max(2.16f, (wide ? 4.4f : 4) / shape),
+                middle = 2 * step + 1.34f - 0.38f * high, away = high / 2 / std::tan(glm::radians(Lens / 2));
+    const Vector3 she = troupe->Gather(step, wide), they = she - Vector3(0.06f, 0, 0),
+                  back(0, std::sin(glm::radians(Down)), std::cos(glm::radians(Down)));
     Place(Vector3(they.x, middle, they.z) + away * back, {Down, 180, 0});
     Camera::Main()->fieldOfView = Lens;
     const Object& glory = *The<ShowPerformance>()->glory;
     glory.Child("Light")->SetWorldPosition(she + Vector3(0, 0, 0.05f));  // nearer than the one that she always has
     glory.Child("Podium")->SetWorldPosition({she.x, 0, she.z});
     glory.Child("Podium/Steps")->SetScale({1, step, 1});
+    if (narrow) glory.Child("Podium/Star")->SetScale(0.88f);  // its tip is below the words
 }
 
 void GameShowSceneManager::Leave() {

@@ -206,17 +206,26 @@ void DanceTroupe::JumpOver() {
     RestCloth();
 }
 
-// Friends cheer beside her who leads; at both ends somebody kneels.
-static std::string OnPhoto(int dancer) {
+// Friends cheer beside her who leads; at both ends somebody lunges towards her, or kneels where there is no room for it.
+static std::string Lunge(int dancer) {
+    static constexpr std::array<const char*, DanceTroupe::Size> poses{"joy_01",      "prize_inner", "prize_inner",
+                                                                      "prize_outer", "prize_top",   "prize_outer"};
+    return poses[static_cast<size_t>(dancer)];
+}
+
+static std::string Kneel(int dancer) {
     static constexpr std::array<const char*, DanceTroupe::Size> poses{"joy_01", "prize_low", "prize_low", "prize_slim", "prize_top", "prize_slim"};
     return poses[static_cast<size_t>(dancer)];
 }
 
-Vector3 DanceTroupe::Gather(float step) {
-    const Vector3 close[Size]{{0, 2 * step, 0},  {-1.23f, 0, 0.25f},    {1.1f, 0, 0.25f},  //
-                              {-0.86f, 0, 0.1f}, {-0.54f, step, -0.3f}, {0.62f, 0, 0.1f}};
+Vector3 DanceTroupe::Gather(float step, bool wide) {
+    const Vector3 apart[Size]{{0, 2 * step, 0},  {-1.53f, 0, 0.25f},          {1.45f, 0, 0.25f},  //
+                              {-1.09f, 0, 0.1f}, {-0.6f, 1.5f * step, -0.3f}, {0.87f, 0, 0.1f}},
+        near[Size]{{0, 2 * step, 0},  {-1.23f, 0, 0.25f},           {1.1f, 0, 0.25f},  //
+                   {-0.86f, 0, 0.1f}, {-0.54f, 1.5f * step, -0.3f}, {0.68f, 0, 0.1f}};
+    const Vector3* close = wide ? apart : near;
     ShowBefore(-1);
-    PlayEach(OnPhoto);
+    PlayEach(wide ? Lunge : Kneel);
     // So far ahead that her podium hides the star in the floor.
     const Vector3 she = characterParent[0]->Position() + Vector3(0, 0, 0.62f), places = typeControllerAnimation->object->Scale();
     for (int i = 0; i < Size; ++i) characterParent[i]->SetPosition(she + close[i] / places);

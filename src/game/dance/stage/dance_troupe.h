@@ -66,8 +66,8 @@ public:
     Routine WalkOver(float hurry = 1, std::string (*steps)(int dancer) = nullptr);
     void JumpOver();  // the same at once
     // Around her who leads, for a photo: she stands on a podium two steps high, each as high as said, a friend on the lower one and the others before
-    // it. Gives her place. `JumpOver` parts them.
-    Vector3 Gather(float step);
+    // it, further apart if there is room for it. Gives her place. `JumpOver` parts them.
+    Vector3 Gather(float step, bool wide);
     // For the blink of an eye that a photo takes, she cheers with a friend at each shoulder, as at the end of every show.
     void PoseFor(const std::function<void()>& photo);
     // One of them, cut out, as she is on the best beat of a move.
