@@ -2,10 +2,11 @@
 from math import cos, sin, tau
 from random import Random
 
+import gowns
 from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, cake, climbing_wall, cloud_bed, coffee_machine, counter, cupboard,
                       cupcake, doctor, duck, foam, lather, mug, paper, portrait, ring_lamp, scales, slide, striped_ball, sweets, tall_jar,
-                      teddy, tiles, towel, trampoline, tripod, tub, whale)
-from furniture import balloon, cloud, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, pouffe, rail, shelf, star, window
+                      teddy, tiles, towel, trampoline, tub, whale)
+from furniture import balloon, cloud, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, pouffe, shelf, sofa, star, window
 from room import Room
 from shapes import UNIT, ball, box, bulbs, circle_line, egg, grid, lathe, mesh, paint, pane, put, ring, thing, tube
 
@@ -222,19 +223,6 @@ def _spotlight(aside):
     return thing(put(barrel, 0, 0, -96), tube([(0, 0, 0), (0, 0, -96)], 5, dark))
 
 
-def _umbrella(high, r=104):
-    """It throws the light of its lamp back on what is photographed. Its cloth is drawn in between eight ribs."""
-    rib = lambda a, far: (r * sin(1.2 * far) * cos(a), r * sin(1.2 * far) * sin(a), r * .9 * (1 - cos(1.2 * far)))
-    drawn = lambda a, far: [k * v for k, v in zip([1 - .17 * abs(sin(4 * a)) * far ** 2] * 2 + [1], rib(a, far))]
-    cloth = mesh([drawn(tau * j / 48, i / 10) for i in range(11) for j in range(48)], grid(10, 48, closed=True), paint('#F23E86', .3, glow=.16))
-    cloth.data.materials.append(paint('#FFDDB0', .3, glow=.3))
-    cloth.data.polygons.foreach_set('material_index', [i % 48 // 6 % 2 for i in range(480)])
-    whole = thing(cloth, [tube([rib(tau * j / 8, i / 10) for i in range(11)], 2.6, gold()) for j in range(8)], [ball(6, gold(), rib(tau * j / 8, 1.02)) for j in range(8)],
-                  tube([(0, 0, -10), (0, 0, r * .8)], 4, '#6A58B8'), ball(17, paint('#FFF0C8', 0, glow=2), (0, 0, r * .62)))
-    whole.rotation_euler = (1.35, 0, 0)
-    return thing(tripod(high, '#6A58B8'), put(whole, 0, -6, high))
-
-
 def _lit_star(r):
     """On the wall, with lamps along its edge."""
     points = [(x * .80, z * .80) for i in range(10) for x, z in [((r if i % 2 == 0 else r * .55) * sin(tau * i / 10), (r if i % 2 == 0 else r * .55) * cos(tau * i / 10))]]
@@ -242,29 +230,54 @@ def _lit_star(r):
     return thing(star(r * 1.08, '#E8356F', 20, (0, -10, 0)), star(r * .93, paint('#FFB627', .4), 12, (0, -22, 0)), bulbs([(x, -32, z) for x, z in places], r * .075, '#FFF0C0', 3))
 
 
+def _paper_rose(r, colour):
+    """Large, as for a party: one broad strip of paper, rolled up, whose edge is cut into petals and bent outwards."""
+    turns, each, rows, points = 4.6, 44, 5, []
+    for i in range(round(turns * each) + 1):
+        a, far = tau * i / each, i / turns / each
+        petal = abs(sin(a * (1.9 - .5 * far))) ** .6
+        for v in (j / rows for j in range(rows + 1)):
+            wide = r * (.05 + .72 * far ** .8 + (.06 + .2 * far) * v ** 2 * petal)
+            points.append((wide * cos(a), -r * (.42 * (1 - far ** 1.6) + (.34 - .1 * far) * v * (.55 + .45 * petal) - .4 * far * (1 - v)), wide * sin(a)))
+    return thing(mesh(points, grid(round(turns * each), rows), paint(colour, .12, sheen=.4), thick=r * .012), ball(r * .66, paint(colour, .12), (0, r * .4, 0)))
+
+
 def photo_studio(out):
-    """A magazine or she herself stands in the middle, in the light of lamps on both sides; each leaves a warm pool on the wall."""
+    """A magazine or she herself stands in the middle, in the light of lamps on both sides, between two banks of paper roses. What is beside them is for
+    a broad screen: gowns to choose from, and an armchair."""
     room = Room(eye=330, foot=560, view=42)
-    room.walls(-100, 1466, 0, paint('#1CB0BE', .08), paint('#1CACBA', .08), paint('#F0A05C', .55), CREAM)
+    room.walls(-100, 1466, 0, paint('#10A4B4', .08), paint('#10A4B4', .08), paint('#F0A05C', .55), CREAM)
+    room.folds(-100, 1466, 0, 560, 128, paint('#0A8CA6', .5, ends='#1CB8C6', sheen=.6), 40)
+    room.hang(box(1562, 28, 30, paint('#0A8CA6', .2), 2), 683, 560)                         # the skirting would look out between the folds
     room.boards(84, '#B4683A')
-    room.hang(box(1600, 8, 130, paint('#128EA0', .25), 2), 683, 546, 2)
-    room.hang(box(1600, 14, 12, gold(), 4), 683, 416, 4)
     room.stand(paper(520, 490, paint('#F0407E', .1, ends='#FF86A8')), 683, 576)
-    room.stand(_umbrella(400), 262, 574, 36)
-    room.stand(rail(170, 250, (('#FFC838', '#F08A28'), ('#FF7BA6', '#E8356F'), ('#C89AF8', '#8F55CC'))), 250, 612)
-    room.stand(ring_lamp(300), 1058, 626, -8)
-    room.hang(_lit_star(96), 1256, 196)
+    tones = '#FF5E92', '#FFD9C8', '#FF8A5C', '#FFB0CC', '#F0407E'
+    for x, y, r, before in ((432, 572, 66, 190), (356, 590, 60, 230), (414, 486, 62, 150), (350, 506, 50, 180), (440, 404, 54, 130), (374, 424, 56, 140),
+                            (424, 330, 48, 110), (366, 352, 36, 110), (440, 262, 44, 100), (388, 270, 40, 100), (424, 198, 38, 90), (378, 210, 26, 80), (408, 146, 28, 80)):
+        for s in (-1, 1):
+            rose = room.hang(_paper_rose(r * 1.12, tones[(x + y) // 2 % 5]), 683 + s * (683 - x), y + (s > 0) * 8, before)
+            rose.rotation_euler = (.06, (x * 7 + s) % 6, -s * .3)
+    for cut, x, turn, colours in ((gowns.draped, 134, 8, ('#FFF2C0', '#FFB021', '#FFC94E', '#8A55DC')), (gowns.frilled, 246, -8, ('#FF9CC4', '#F2488A', '#FFF6E6', '#FFC22E'))):
+        gown = room.hang(cut(*colours), x, 184, 200, turn)
+        gown.scale = [1.42 * k for k in gown.scale]
+    room.hang(thing(tube([(-150, 0, 0), (150, 0, 0)], 7, gold()), [ball(13, gold(), (s * 150, 0, 0)) for s in (-1, 1)],
+                    [tube([(s * 140, 0, 0), (s * 140, 0, -420)], 7, gold()) for s in (-1, 1)]), 190, 172, 200)
+    for x, wide in (-90, 480), (976, 480):
+        room.hang(thing(fairy_lights(wide, 44)), x, 18, 60)
+    room.stand(sofa(270, '#FF6E9C', '#E8407A', [heart(50, '#FFC22E', 34, (0, -34, 176), (-12, 0, 0))]), 1216, 606, -14)
+    room.stand(ring_lamp(300), 1084, 640, -8)
+    room.hang(_lit_star(100), 1256, 232, 30)
     for x, aside in (452, -.6), (914, .6):
         room.hang(_spotlight(aside), x, -30, 210)
     room.bulbs_only_shine()
     room.lamp(683, -60, 460, '#FFE0AC', 190, 90, (683, 420, 20)).data.spread = 1.3          # on what is photographed
-    room.lamp(1064, 250, 320, '#FFF0D8', 80, 160, (683, 520, 60))
-    room.lamp(1256, 150, 330, '#FFD890', 60, 120, (1256, 196, 0))
-    room.lamp(268, 150, 330, '#FFD8A0', 60, 120, (268, 190, 0))
+    room.lamp(970, 300, 230, '#FFF0D8', 40, 120, (683, 300, 60))
+    room.lamp(1256, 180, 330, '#FFD890', 60, 120, (1256, 232, 0))
+    room.lamp(170, 40, 560, '#FFE4B8', 40, 160, (190, 400, 100))
     room.lamp(240, -160, 760, '#FFF1E4', 240, 260)
-    room.air('#E4F4FF', 1.06)
+    room.air('#E4F4FF', .9)
     room.beams = [(452, 60, 640, 620, .26, .34, '#FFE9B8'), (914, 60, 726, 620, .26, .34, '#FFE9B8')]
-    return room.shoot(out, 'Photo studio: a roll of paper in the light of many lamps, and a camera that waits in a ring of it.', rays=24)
+    return room.shoot(out, 'Photo studio: a roll of paper between roses, in the light of many lamps; gowns, and a camera that waits in a ring of light.', rays=24)
 
 
 def newsstand(out):
