@@ -404,8 +404,9 @@ def toy_006(f, fur, cream, ginger, pink, nose, dark, silk):
         return tint(picture, pink, smooth(np.max(pads, axis=0), -.10, .15) * (y < -.060))
 
     def shining(picture, p):
-        """Light from above falls through her eyes and lights their lower half."""
-        return tint(picture, '#b05c34', .85 * smooth(seen(p)[2], .1240, .1040))
+        """A green iris, lighter below, where light from above falls through."""
+        far, down = np.hypot(2 * p[..., 3] - 1, 2 * p[..., 4] - 1), smooth(seen(p)[2], .1240, .1000)[..., None]
+        return tint(picture, mix(rgb('#1f9a52'), rgb('#9be44e'), down), smooth(far, .56, .64) * smooth(far, .95, .88))
     eyes = [(s * .0320, .1120, .0180, .0255, .0060) for s in (-1, 1)]
     gleams = [dome(eye[0] + x, eye[1] + z, size, size * 1.1, .0008, eye, 12) for eye in eyes for x, z, size in ((.0040, .0140, .0070), (-.0082, .0066, .0034))]
     laugh = (0, .0790, .0260, .0190, .0048)
