@@ -1,7 +1,7 @@
 """Velvet: the curtain before a clip, those at the sides of the stage, and the short one above, which is tiled."""
 from math import cos, pi, sin, tau
 
-from furniture import BULB, fairy_lights, gold, star
+from furniture import BULB, fairy_lights, gold, star, swag
 from room import LEFT, WIDE, Room
 from shapes import bulbs, grid, lathe, mesh, paint, thing, tube
 
@@ -78,9 +78,11 @@ def curtain(out):
 
 
 def curtain_hem(out):
-    room = _hall()
-    _velvet(683 - 6 * FOLD, 683 + 6 * FOLD, 44, 16, 22, hem=6)
-    room.shoot(out, 'The short curtain along the upper edge; it is tiled.', 2, part=(683, 0, FOLD, 80), clear=True, shown=1, glow=0)
+    """In swags between golden knots, as above the title."""
+    room, wide = _hall(.5), 150
+    for i in range(-2, 4):
+        room.hang(swag(wide + 6, 98, paint('#DB3274', .16, sheen=.6)), 683 + i * wide, -18)
+    room.shoot(out, 'The short curtain along the upper edge; it is tiled.', 2, part=(683, 0, wide, 96), clear=True, shown=1, glow=0)
 
 
 def dance_front(out):

@@ -7,7 +7,7 @@ from random import Random
 
 import bpy
 
-from shapes import (MADE, arch_line, ball, box, bulbs, cushion, egg, heart_line, lathe, linear, mesh, paint, pane, ring, rounded, sheet, slab, smooth_line,
+from shapes import (MADE, arch_line, ball, box, bulbs, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, pane, ring, rounded, sheet, slab, smooth_line,
                     star_line, thing, tube)
 
 GOLD, BULB = '#FFC22E', '#FFCF78'
@@ -366,3 +366,16 @@ def radio():
                  [lathe([(9, 0), (9, 9), (0, 11)], paint(colour, .5), (x, -44, 36), (90, 0, 0)) for x, colour in ((-13, '#FFC838'), (13, '#FF7BA6'))],
                  tube(handle, 8, paint('#FF5E92', .5)), [lathe([(12, 0), (12, 9), (0, 11)], gold(), (x, 0, 122)) for x in (-44, -14)],
                  tube([(66, 16, 118), (112, 16, 206)], 3.5, gold()), star(17, gold(), 10, (114, 16, 212), (0, 14, 0)))
+
+
+def swag(wide, high, colour):
+    """Cloth between two hooks: its folds hang in bows."""
+    rows, columns, points = 30, 30, []
+    for i in range(rows + 1):
+        v = i / rows
+        for j in range(columns + 1):
+            u = j / columns
+            bow = 4 * u * (1 - u)
+            points.append(((u - .5) * wide, -26 * bow ** .5 * v - 9 * (1 + sin(v * 5 * tau)) * bow ** .5 * v ** .4, -v * high * (.42 + .58 * bow)))
+    hem = [(x, y - 3, z) for x, y, z in points[-columns - 1:]]
+    return thing(mesh(points, grid(rows, columns), colour, thick=2), tube(hem, 5, gold()), ball(11, gold(), (-wide / 2, -12, -high * .42)))

@@ -17,7 +17,7 @@ import awards
 import denoise
 import room
 from food import soft, swirl
-from furniture import BULB, balloon, bow, cloud, fairy_lights, garland, gold, heart, radio, star
+from furniture import BULB, balloon, bow, cloud, fairy_lights, garland, gold, heart, radio, star, swag
 from room import HIGH, LEFT, WIDE, Room
 from shapes import UNIT, ball, box, bulbs, cushion, grid, lathe, mesh, paint, pane, put, ring, sheet, slab, star_line, thing, tube
 
@@ -120,19 +120,6 @@ def _framed(letters, sharp):
 GREEN = '#3FC79A', '#23A586', '#7BE0B4'
 
 
-def _swag(wide, high, colour):
-    """Cloth between two hooks: its folds hang in bows."""
-    rows, columns, points = 30, 30, []
-    for i in range(rows + 1):
-        v = i / rows
-        for j in range(columns + 1):
-            u = j / columns
-            bow = 4 * u * (1 - u)
-            points.append(((u - .5) * wide, -26 * bow ** .5 * v - 9 * (1 + sin(v * 5 * tau)) * bow ** .5 * v ** .4, -v * high * (.42 + .58 * bow)))
-    hem = [(x, y - 3, z) for x, y, z in points[-columns - 1:]]
-    return thing(mesh(points, grid(rows, columns), colour, thick=2), tube(hem, 5, gold()), ball(11, gold(), (-wide / 2, -12, -high * .42)))
-
-
 def _bunch(colours, size=1., side=1):
     """Its highest balloon flies on that side."""
     places = (-46, 0, 250, 40), (34, -18, 290, 44), (-8, -34, 196, 38), (70, 6, 206, 36), (-86, 10, 178, 33)
@@ -174,7 +161,7 @@ def _portal(r, colour, rim, lamps):
 
 def _swags(stage):
     """Above everything, in front of the first gate."""
-    return [stage.hang(_swag(176, 104, paint('#DB3274', .16, sheen=.6)), 683 + (i - 5) * 170, -22, 860) for i in range(11)]
+    return [stage.hang(swag(176, 104, paint('#DB3274', .16, sheen=.6)), 683 + (i - 5) * 170, -22, 860) for i in range(11)]
 
 
 def _firework(r, colour, at, seed, rays=18):
