@@ -2,7 +2,7 @@
 import numpy as np
 
 import hair
-from clothes import FLOWER, HEART, ROUND, STAR, Part, badge, bow, glitter, grid, join, mix, ring, scatter, sew, smooth, sweep, weights
+from clothes import FLOWER, HEART, ROUND, STAR, Part, badge, bow, grid, join, mix, ring, scatter, sew, smooth, sweep, weights
 from things import item
 
 HEAD = weights(Head=1)
@@ -25,6 +25,12 @@ def over(turn_from=-84, turn_to=84, thick=.005, wide=.009, lift=.0125, behind=.0
     way = hair.ear_to_ear(np.linspace(turn_from, turn_to, count))
     path = hair.hit(np.tile(hair.MIDDLE + (0, behind, 0), (count, 1)), way, hair.Plain) + way * lift
     return sweep(path, wide, thick, way, HEAD, rings=count, sides=8), path, way
+
+
+def pearl(place, size, sides=7):
+    a, t = np.meshgrid(np.linspace(0, np.pi, 5), 2 * np.pi * np.arange(sides) / sides, indexing='ij')
+    ball = np.stack([np.sin(a) * np.sin(t), -np.sin(a) * np.cos(t), np.cos(a)], -1)
+    return grid(place + ball * size, np.zeros((5, sides + 1, 2)), np.tile(HEAD, (5, sides, 1)))
 
 
 def on_head(*parts):
@@ -120,16 +126,19 @@ def hairdeco_007(f, colour, pin):
 
 @item('#ffc22e #e8356f', '#ffe9a8 #6fc8ff', '#ffffff #ff8fb8', styles='RedCarpet BlackTie Metallic')
 def hairdeco_010(f, gold, gem):
-    """A star's crown."""
+    """A star's crown: a thick roll of gold that sinks into her hair, and round points, the highest one in front, each with a pearl."""
     count, points = 48, 8
-    path, out = halo(1.170, 1.158, .010, count)
+    path, out = halo(1.170, 1.158, .007, count)
     t = np.arange(count) / count * points
-    tall = .020 + .026 * (1 - np.abs(t % 1 * 2 - 1))[:, None]
-    up = (0, 0, 1) + out * (.22, .22, 0)
-    rows = np.array([path - (0, 0, .004), path - (0, 0, .004) + out * .005, path + up * tall + out * .004, path + up * tall, path - (0, 0, .004)])
+    ahead = .5 + .5 * np.cos(2 * np.pi * t / points)
+    tall = (.016 + (.025 + .006 * ahead ** 4) * (.5 + .5 * np.cos(2 * np.pi * t)) ** 1.25)[:, None]
+    up = (0, 0, 1) + out * (.26, .26, 0)
+    rows = np.array([path + out * .004, path + up * tall * .5 + out * .0075, path + up * tall + out * .0045, path + up * tall - out * .0030, path - out * .002])
     u, v = np.meshgrid(np.linspace(0, 1, count + 1), np.linspace(0, 1, 5))
-    crown = grid(rows, np.dstack([u, v]), np.tile(HEAD, (5, count, 1)))
-    tips = [badge(path[i] + up[i] * .049 + out[i] * .001, out[i], HEAD, .0062, sides=8, puff=.9) for i in range(3, count, 6)]
-    gems = [badge(path[i] + up[i] * .012 + out[i] * .0045, out[i], HEAD, .0075, HEART if i % 12 else ROUND, sides=10) for i in range(0, count, 6)]
-    return on_head(Part(crown, gold, prints=[glitter('#ffffff', .02)]), Part(join(tips), gem), Part(join(gems), gem))
-
+    uv, share = np.dstack([u, v]), np.tile(HEAD, (5, count, 1))
+    crown = join([grid(rows[part], uv[part], share[part]) for part in (slice(0, 3), slice(2, 5))])                 # as one wall it would not know its outside
+    roll = ring(path[::2] - (0, 0, .001), out[::2], (0, 0, 1), HEAD, .0115, .0095, sides=7)
+    tips = [pearl(path[i] + up[i] * (tall[i] + .004) + out[i] * .001, .0078 + .0020 * ahead[i] ** 4) for i in range(0, count, 6)]
+    gems = [badge(path[i] + up[i] * (.021 + .004 * ahead[i] ** 4) + out[i] * .0065, out[i], HEAD, .0072 + .0036 * ahead[i] ** 4, HEART, sides=10)
+            for i in range(0, count, 6)]
+    return on_head(Part(crown, gold), Part(roll, gold), Part(join(tips), gem), Part(join(gems), gem))
