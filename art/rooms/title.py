@@ -188,13 +188,13 @@ def _evening(low, fires):
         _firework(r, colour, (x, 400, low + z), seed, *rays)
 
 
-def _gates(fires, clouds, floor, last=0):
+def _gates(fires, clouds, floor, last=0, polish=.78):
     """Three gates, one behind the other, or fewer, and behind the last the evening sky. The game's camera stands before it at the height of their eyes."""
     stage = Room(eye=264, foot=400, view=30.5)
     stage.air('#F6D8FF', .42)
     low = stage.eye - stage.foot
     _evening(low, fires)
-    box(6000, 3000, 20, paint(floor, .78), 0, (0, -900, low - 20))
+    box(6000, 3000, 20, paint(floor, polish), 0, (0, -900, low - 20))
     for x, y, size in clouds:
         stage.stand(cloud(size, '#F4C4F0', .12), x, y + 2)
     for r, y, colour, rim, lamps in ((352, 404, '#FFC0DA', '#FF6FA8', 23), (492, 452, '#F08CD0', '#F04A90', 25),
@@ -222,12 +222,18 @@ def _gates(fires, clouds, floor, last=0):
 def title(out):
     stage = _gates(((176, '#FFC21E', -322, 150, 24), (176, '#FF5EB0', 322, 150, 24), (96, '#6FE8DC', -140, 150, 18), (96, '#FFB07A', 140, 150, 18)),
                    ((250, 400, .9), (400, 397, .62), (530, 398, .74), (690, 393, .4), (836, 398, .74), (966, 397, .62), (1116, 400, .9)),
-                   '#6E34B8', 1)                                                  # its floor is deeper than skin and skirts
+                   '#6E34B8', 1, .95)                                             # its floor is deeper than skin and skirts, and mirrors the evening
     stage.air('#FFE4F6', .6)
     stage.lamp(683, -60, 420, '#FFD8F4', 90, 300, (683, 400, 60))                # far behind them, too
     for s in (-1, 1):
         stage.lamp(683 + s * 120, 200, 560, '#FFE0F4', 70, 200, (683 + s * 400, 260, 200))
-    stage.shoot(out, 'Title: the stage on which the team dances behind the name, open to the evening sky.', rays=72, spare=8)
+    away = -stage.floor(683, 610)[1]
+    stage.spot(683, -260, away, (683, 610, away), 34, '#FFA860', 2600, .8)       # one warm pool where the team stands
+    dice = Random(8)
+    for i in range(26):                                                          # what the applause has thrown, the middle left free for feet
+        x = 683 + (-1) ** i * dice.uniform(110, 640)
+        stage.stand(_scrap(42, 27, 5, ('#FF7BA6', '#FFD45A', '#FFF0DC')[i % 3], True), x, dice.uniform(470, 700), dice.uniform(0, 360))
+    stage.shoot(out, 'Title: the stage on which the team dances behind the name, open to the evening sky.', rays=56, spare=8)
 
 
 def _late(stage, air, lamps, warm=330):
