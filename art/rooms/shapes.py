@@ -175,10 +175,10 @@ def circle_line(r, x=0., z=0.):
     return [(x + r * cos(tau * i / 72), z + r * sin(tau * i / 72)) for i in range(72)]
 
 
-def star_line(r, slim=.55):
+def star_line(r, slim=.55, soft=.34):
     """Fat and round, like the one that she earns."""
     corner = [(r * (1 if i % 2 == 0 else slim) * sin(tau * i / 10), r * (1 if i % 2 == 0 else slim) * cos(tau * i / 10)) for i in range(10)]
-    return rounded(corner, .34)
+    return rounded(corner, soft)
 
 
 def heart_line(r):

@@ -134,7 +134,7 @@ void GameShowSceneManager::StandForPhoto() {
     glory.Child("Light")->SetWorldPosition(she + Vector3(0, 0, 0.05f));  // nearer than the one that she always has
     glory.Child("Podium")->SetWorldPosition({she.x, 0, she.z});
     glory.Child("Podium/Steps")->SetScale({1, step, 1});
-    if (narrow) glory.Child("Podium/Star")->SetScale(0.88f);  // its tip is below the words
+    if (narrow) glory.Child("Podium/Star")->SetScale(0.8f);  // free of her friends, its tip below the words
 }
 
 void GameShowSceneManager::Leave() {

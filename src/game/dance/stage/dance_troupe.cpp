@@ -219,10 +219,10 @@ static std::string Kneel(int dancer) {
 }
 
 Vector3 DanceTroupe::Gather(float step, bool wide) {
-    const Vector3 apart[Size]{{0, 2 * step, 0},  {-1.53f, 0, 0.25f},          {1.45f, 0, 0.25f},  //
-                              {-1.09f, 0, 0.1f}, {-0.6f, 1.5f * step, -0.3f}, {0.87f, 0, 0.1f}},
+    const Vector3 apart[Size]{{0, 2 * step, 0},  {-1.53f, 0, 0.25f},           {1.45f, 0, 0.25f},  //
+                              {-1.13f, 0, 0.1f}, {-0.68f, 1.5f * step, -0.3f}, {0.87f, 0, 0.1f}},
         near[Size]{{0, 2 * step, 0},  {-1.23f, 0, 0.25f},           {1.1f, 0, 0.25f},  //
-                   {-0.86f, 0, 0.1f}, {-0.54f, 1.5f * step, -0.3f}, {0.68f, 0, 0.1f}};
+                   {-0.86f, 0, 0.1f}, {-0.57f, 1.5f * step, -0.3f}, {0.68f, 0, 0.1f}};
     const Vector3* close = wide ? apart : near;
     ShowBefore(-1);
     PlayEach(wide ? Lunge : Kneel);
