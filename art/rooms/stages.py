@@ -58,16 +58,16 @@ def stage_2(out):
     s.shoot(out, 'Stage: a city that stays up late.', rays=24, glow=.6, **BEHIND)
 
 
-def _garden(lanterns):
-    """Giant flowers on a turquoise stage. `lanterns`: where each hangs, its size and colour."""
-    s = Stage(('#0A78A0', '#10A0B0', '#FFF0A0'), ('#8CF8F0', '#20A8F4', '#2A34C0'), ('#FFF0C0', '#FFB0E0', '#FFF0C0', '#FFB0E0', '#FFF0C0'))
+def _garden(lanterns, sky=('#8CF8F0', '#20A8F4', '#2A34C0'), hills=('#0FB0A0', '#3CDCBC'), lit=0.):
+    """Giant flowers on a turquoise stage. `lanterns`: where each hangs, its size and colour. Hills that are `lit` stay clear behind the air."""
+    s = Stage(('#0A78A0', '#10A0B0', '#FFF0A0'), sky, ('#FFF0C0', '#FFB0E0', '#FFF0C0', '#FFB0E0', '#FFF0C0'))
     for i, (x, y, r) in enumerate(((-120, 420, 330), (300, 440, 300), (683, 470, 320), (1066, 440, 300), (1486, 420, 330))):
-        s.back(ball(r, paint(('#0FB0A0', '#3CDCBC')[i % 2], .1, sheen=.5), flat=.62), x, y, 640)
+        s.back(ball(r, paint(hills[i % 2], .1, lit, sheen=.5), flat=.62), x, y, 640)
     # low enough to be a hedge: a single flower behind somebody's head would be her hat
     for x, y, r, petal in ((-150, 330, 62, '#C58CFA'), (-20, 300, 70, '#F0609C'), (104, 346, 56, '#FF9C86'), (214, 330, 60, '#B078F0'), (318, 362, 48, '#F0609C'),
                            (410, 384, 38, '#FF9C86'), (956, 384, 38, '#F0609C'), (1048, 362, 48, '#B078F0'), (1152, 330, 60, '#FF9C86'),
                            (1262, 346, 56, '#F0609C'), (1386, 300, 70, '#B078F0'), (1516, 330, 62, '#FF9C86')):
-        bloom(s, x, y, r, petal)
+        bloom(s, x, y, r, petal, lit)
     for x, y, size, colour in lanterns:
         lantern = thing(ball(38, paint(colour, .2, glow=.9), flat=1.18), [lathe([(16, 0), (16, 8), (0, 9)], gold(), (0, 0, z)) for z in (-50, 40)],
                         [ring(38.5 * sin(a), 1.2, '#FFF6E6', turn=(90, 0, 0), at=(0, 0, 45 * cos(a))) for a in (.8, 1.2, 1.57, 1.94, 2.34)])
@@ -78,10 +78,14 @@ def _garden(lanterns):
 
 
 def stage_3(out):
-    s = _garden(((470, 190, 1, '#FFC45A'), (560, 260, 1, '#FF8FB8'), (683, 210, 1, '#FFE27A'), (806, 260, 1, '#FF8FB8'), (896, 190, 1, '#FFC45A')))
+    s = _garden(((470, 190, 1, '#FFC45A'), (560, 260, 1, '#FF8FB8'), (683, 210, 1, '#FFE27A'), (806, 260, 1, '#FF8FB8'), (896, 190, 1, '#FFC45A')),
+                ('#38FFF0', '#10A4FF', '#2440E8'), ('#10C878', '#58E888'), .3)
+    for x, y, r, petal in ((490, 378, 42, '#B078F0'), (574, 386, 32, '#F0609C'), (650, 374, 44, '#FF9C86'), (734, 386, 32, '#B078F0'), (812, 376, 44, '#F0609C'),
+                           (892, 386, 34, '#FF9C86')):
+        bloom(s, x, y, r, petal, .3)
     s.halos = [(x, y, 170, .26, '#FFF0C0') for x, y in ((470, 190), (683, 210), (896, 190))]
     s.spots(*BEAMS)
-    s.shoot(out, 'Stage: a garden of giant flowers and lanterns.', rays=24, glow=.6, **BEHIND)
+    s.shoot(out, 'Stage: a garden of giant flowers and lanterns.', rays=24, glow=.5, **BEHIND | {'soft': .6})
 
 
 def _front_of_fashion(out):
