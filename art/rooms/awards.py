@@ -9,8 +9,9 @@ from random import Random
 import bpy
 import town
 from furniture import BULB, frock, glass, heart
+from outings import paper_rose
 from room import Room
-from shapes import UNIT, ball, bulbs, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, painted, put, slab, smooth_line, star_line, thing, tube
+from shapes import UNIT, ball, bulbs, circle_line, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, painted, pane, put, slab, smooth_line, star_line, thing, tube
 from tools import lean
 
 CREAM = '#FFEBD8'
@@ -226,14 +227,11 @@ def star_won(tones=('#F58A00', '#FFD83A'), edge=('#FFB81E', '#FFEC8A')):
 
 
 def rose():
-    """Thrown to the team when it bows."""
-    ring = lambda r, low, high, colour, fold: lathe([(0, low), (r * .7, low), (r, (low + high) / 2), (r * 1.02, high), (r * .92, high + 2), (r * .84, high - 5), (0, low + 8)],
-                                                    paint(colour, .35), soft=1, folds=5, fold=fold)
-    bloom = thing(ring(37, -16, 12, '#E8356F', .09), ring(28, -10, 20, '#FF5C92', .10), ring(18, -4, 26, '#FF86B0', .11), ball(9, paint('#E8356F', .35), (0, 0, 20)))
-    bloom.rotation_euler = [.85, 0, 0]
-    green = paint('#2FA860', .4)
-    leaves = [cushion(24, 5, 14, green, (s * 15, 4, -38 - s * 5), (0, s * -32, 0), puffy=.9) for s in (-1, 1)]
-    return lean(thing(put(bloom, 0, 0, 18), tube(smooth_line([(0, 4, 0), (2, 4, -30), (-3, 4, -58)], 6), 4, green), leaves), 14, 0)
+    """Thrown to the team when it bows: a round head on two leaves, and the shade on the floor below it."""
+    green = paint('#1FA050', .45, ends='#58D070')
+    leaves = [cushion(42, 8, 22, green, (side * 31, 14, -42), (0, side * 24, 0), puffy=.9) for side in (-1, 1)]
+    shade = [painted(pane([(x, z * .24 - 43) for x, z in circle_line(r)], glass('#1C0038', .13), (0, 30 + r / 8, 0))) for r in (30, 37, 44, 50, 55)]
+    return thing(shade, leaves, cushion(80, 16, 80, paint('#C80E48', .12), (0, 12, -34), puffy=1), put(paper_rose(43, '#F01E62'), 0, 0, 6))
 
 
 def ribbon():

@@ -230,7 +230,7 @@ def _lit_star(r):
     return thing(star(r * 1.08, '#E8356F', 20, (0, -10, 0)), star(r * .93, paint('#FFB627', .4), 12, (0, -22, 0)), bulbs([(x, -32, z) for x, z in places], r * .075, '#FFF0C0', 3))
 
 
-def _paper_rose(r, colour):
+def paper_rose(r, colour):
     """Large, as for a party: one broad strip of paper, rolled up, whose edge is cut into petals and bent outwards."""
     turns, each, rows, points = 4.6, 44, 5, []
     for i in range(round(turns * each) + 1):
@@ -255,7 +255,7 @@ def photo_studio(out):
     for x, y, r, before in ((432, 572, 66, 190), (356, 590, 60, 230), (414, 486, 62, 150), (350, 506, 50, 180), (440, 404, 54, 130), (374, 424, 56, 140),
                             (424, 330, 48, 110), (366, 352, 36, 110), (440, 262, 44, 100), (388, 270, 40, 100), (424, 198, 38, 90), (378, 210, 26, 80), (408, 146, 28, 80)):
         for s in (-1, 1):
-            rose = room.hang(_paper_rose(r * 1.12, tones[(x + y) // 2 % 5]), 683 + s * (683 - x), y + (s > 0) * 8, before)
+            rose = room.hang(paper_rose(r * 1.12, tones[(x + y) // 2 % 5]), 683 + s * (683 - x), y + (s > 0) * 8, before)
             rose.rotation_euler = (.06, (x * 7 + s) % 6, -s * .3)
     for cut, x, turn, colours in ((gowns.draped, 134, 8, ('#FFF2C0', '#FFB021', '#FFC94E', '#8A55DC')), (gowns.frilled, 246, -8, ('#FF9CC4', '#F2488A', '#FFF6E6', '#FFC22E'))):
         gown = room.hang(cut(*colours), x, 184, 200, turn)

@@ -36,13 +36,14 @@ Routine ShowDropRoseView::DropRoses() {
         const Ref<Object> rose = roseTemplates[Random::Int(0, static_cast<int>(roseTemplates.size()))]->Make(object);
         const Vector3 from(Random::Float(-6, 6) * factor, 0, 0), to(Random::Float(-5, 5) * factor, Random::Float(0.6f, 1.6f) * factor, 0);
         const Vector3 over = (from + to) * 0.5f + Vector3(0, Random::Float(1, 1.6f) * factor, 0);  // below knees and faces
-        const float seconds = Random::Float(1, 2);
+        const float seconds = Random::Float(1, 2), turn = Random::Float(-540, 540);
         rose->SetPosition(from);
+        rose->SetAngles({0, 0, -turn});  // it comes to lie on its leaves
         Tween::MoveLocal(rose, Path::Pulled({from, over, over, to}), seconds);
-        Tween::TurnBy(rose, {0, 0, 1}, Random::Float(-540, 540), seconds);
+        Tween::TurnBy(rose, {0, 0, 1}, turn, seconds);
         Tween::Scale(rose, 0.6f, seconds);
-        Tween::Alpha(rose, 0, 0.4f).After(seconds + 1.2f);
-        Object::Destroy(rose, seconds + 1.6f);
+        Tween::Scale(rose, 0, 0.3f).After(seconds + 1.2f);
+        Object::Destroy(rose, seconds + 1.5f);
         co_await Seconds{Random::Float(0.1f, 0.5f)};
     }
 }
