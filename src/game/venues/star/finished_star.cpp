@@ -152,7 +152,7 @@ void GameFinishedStarView::StepAside() {
     for (const Ref<Companion>& fan : fans)
         if (const Ref<Object> body = fan->Body()) body->GetBelow<Animator>()->Play("Shows");
     if (stage_) DyeShadow({0.34f, 0.03f, 0.28f, 0.56f});                      // on pink
-    Tween::Color(hall->object->Child("Picture"), {0.8f, 0.74f, 1, 1}, 0.6f);  // cool and deep: the house shines before it
+    Tween::Color(hall->object->Child("Picture"), {0.9f, 0.87f, 1, 1}, 0.6f);  // a little cooler: the house shines before it
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
     const Vector2 to{-aside_ / half, stage_ ? Near : place_.y};
     Tween::Number(
