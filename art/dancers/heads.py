@@ -244,7 +244,7 @@ def candlelit(photo, side):
     near = ImageChops.multiply(alpha, across.point(lambda x: x * .26))
     rim = lambda by, soft, strong: ImageChops.multiply(alpha, ImageChops.invert(ImageChops.offset(alpha, -side * by, by // 3).filter(ImageFilter.GaussianBlur(soft)))).point(lambda a: a * strong)
     colours = photo.convert('RGB')
-    for where, colour in ((near, '#FFA850'), (rim(34, 20, .5), '#FF9A3C'), (rim(9, 4, .8), '#FFD27A')):
+    for where, colour in ((near, '#FFA850'), (rim(34, 20, .22), '#FF9A3C'), (rim(9, 4, .25), '#FFD27A')):
         warm = ImageChops.soft_light(ImageChops.screen(colours, Image.eval(Image.new('RGB', photo.size, colour), lambda c: c * .42)), Image.new('RGB', photo.size, colour))
         colours = Image.composite(warm, colours, where)
     colours.putalpha(alpha)

@@ -138,7 +138,7 @@ void GameMainSceneManager::MakeRoom(bool ladder) {
 
 GameMainSceneManager::View GameMainSceneManager::Usual() const {
     if (advisers->ActiveSelf() && !open_) {  // from the hips up: it is about faces and dresses
-        return {room_.eye + (Canvas::IsScreenNarrow() ? Vector3(0, 0.155f, -0.48f) : Vector3(0, 0.27f, -1.06f)), 35};
+        return {room_.eye + (Canvas::IsScreenNarrow() ? Vector3(0, 0.135f, -0.5f) : Vector3(0, 0.27f, -1.06f)), 35};
     }
     if (speaks_ && !open_) return {room_.eye + Vector3(0, 0.065f, 0), 33.5f};
     return open_ ? room_ : team_;
