@@ -20,12 +20,12 @@ static const Registered<GameDressupSceneManager> registered;
 namespace {
 
 constexpr Vector3 CameraFar{-1.5f, 10.9f, 23.9f}, CameraNear{0.3f, 10.9f, 12.4f};
-constexpr Vector3 BelowTheBar{2.4f, -0.02f, 0.89f};       // on a tablet, where it is above her
-constexpr Vector3 BelowTheLamps{2.25f, -0.244f, 0.257f};  // on a phone, where those of her booth go round her head
-constexpr Vector3 Nearer{-0.55f, 0.6f, 1.9f};             // is the booth than its room, on a phone, where nothing is above it
-constexpr float BesideTheArrow = 3.3f;                    // on a tablet, where it comes close to her feet
-constexpr Color Rose{0.52f, 0.04f, 0.3f, 0.7f};           // her shadow
-constexpr Color Quiet{0.93f, 0.83f, 0.97f, 1};            // what is left of the room's light when all looks at her
+constexpr Vector3 CharacterPlace{2.4f, 0.35f, 0.89f};
+constexpr Vector3 BelowTheBar{2.4f, -0.02f, 0.89f};  // on a tablet, where it is above her
+constexpr Vector3 Nearer{-0.55f, 0.6f, 1.9f};        // than the room behind her, on a phone, where nothing is above her
+constexpr float BesideTheArrow = 3.3f;               // on a tablet, where it comes close to her feet
+constexpr Color Rose{0.52f, 0.04f, 0.3f, 0.7f};      // her shadow
+constexpr Color Quiet{0.93f, 0.83f, 0.97f, 1};       // what is left of the room's light when all looks at her
 constexpr int HandIndex = 0;
 
 // The height of a column of cells.
@@ -127,7 +127,7 @@ Routine GameDressupSceneManager::InitCharacter() {
 
 void GameDressupSceneManager::PlaceCharacter() {
     const bool narrow = Canvas::Above(*nextButton)->IsNarrow();
-    visit_.emplace(*dressController, targetAnimatorController, narrow ? BelowTheBar : BelowTheLamps, 10);
+    visit_.emplace(*dressController, targetAnimatorController, narrow ? BelowTheBar : CharacterPlace + Nearer, 10);
     if (!narrow && mirrorModel) mirrorModel->SetPosition(mirrorModel->Position() + Nearer);
     she_ = visit_->She();
     visit_->DyeShadow(Rose);
