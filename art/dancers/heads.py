@@ -116,15 +116,15 @@ def hugging(one, toy):
 
 #: how they stand: clip, its file, a second of it; with open eyes, but for one who giggles
 WAVES, GREETS = ('dance_08_5', 'show_{}', 0), ('hello_04', 'show_{}', 2.)      # no arm behind a neighbour or behind hair
-ASKS, WAITS, PRESENTS = ('fan_asks', 'fans', 0), ('fan_asks', 'fans', .3), ('fan_shows', 'fans', 0)
+OFFERS, PRESENTS = ('fan_asks', 'fans', 0), ('fan_shows', 'fans', 0)
 HUGS, CLAPS, HAILS = ('hello_01', 'show_{}', 0), ('intro_cheer_too', 'intro', .5), ('hello_06', 'show_{}', 2.)
 #: name of the picture: its size in units, its sharpness, the height that it shows and its middle; then who stands how, and where (to her left, to the front).
 #: A tablet shows the middle 1024 units.
 TEAMS = {
     'friends': ((1100, 540), 1., .95, .87, (                            # each in clothes of her own: one can dress up here, and has friends
         (hugging(on_title(LEADER, 1, 1), 'toy_006_1'), HUGS, (-.01, .52)), (CAPTAIN, CLAPS, (-.41, .05)), (BOY_NEXT_DOOR, PRESENTS, (.42, .05)), (DRUMMER, HAILS, (-.73, -.35)), (ROCKER, GREETS, (.74, -.35)))),
-    'asking-friend': ((500, 415), 1.5, .95, .895, ((CAPTAIN, ASKS, (0, 0)),)),
-    'waiting-friend': ((500, 415), 1.5, .95, .895, ((BOY_NEXT_DOOR, WAITS, (0, 0)),)),
+    'asking-friend': ((500, 415), 1.5, .95, .895, ((CAPTAIN, OFFERS, (.05, 0)),)),
+    'waiting-friend': ((500, 415), 1.5, .95, .895, ((BOY_NEXT_DOOR, PRESENTS, (-.05, 0)),)),
 }
 #: who stands at a birthday cake, and on which side of it: the candles shine on them
 CANDLELIT = {'asking-friend': 1, 'waiting-friend': -1}

@@ -250,11 +250,10 @@ INTRO = {
         16 {TWIRLS}""", (bounce(.014), shake(0, 16, much=6)), loop=True),
 }
 
-#: she asks and can hardly wait, both hands folded: the cake is on her left. He cheers already, and leans to it from the other side
-ASKS = 'straight R:stand L:free lean-on lean-R hopes aside-L glance-L cock-R wow'
-WAITS = 'straight L:stand R:free lean-on lean-L hurray aside-R cock-L laugh'
-#: he shows what is on his right
-SHOWS = 'straight L:stand R:free rest-L lean-R R:offer L:waist aside-R glance-R cock-R laugh'
+#: she asks, and shows the cake on her left
+ASKS = 'straight R:stand L:free rest-R lean-L L:offer R:waist aside-L glance-L cock-L laugh'
+#: and so does he, on his right
+SHOWS = mirrored(ASKS)
 #: he holds a balloon for her
 TIES = SHOWS.replace('R:offer', 'R:ties')
 #: she turns to what she has won, on her left, takes its balloon by the string and cheers
@@ -262,8 +261,8 @@ WISHES = 'straight turn-L L:stand R:flick L:ties R:high face look-L cock-L chin-
 #: they look up to whoever has won a star: one claps, the other one cannot stand still
 CLAPS, CHEERS = 'straight L:stand R:ease bite chin-up laugh', 'straight L:stand R:ease hurray chin-up laugh'
 FANS = {
-    'fan_asks': Clip(.3, 3, f'0 {ASKS}\n1 {ASKS}\n2 {WAITS}\n3 {WAITS}', snap=0),                  # for two photos, as she and as he stands there
-    'fan_shows': Clip(.1, 1, f'0 {SHOWS}\n1 {SHOWS}', snap=0),                  # and for one
+    'fan_asks': Clip(.1, 1, f'0 {ASKS}\n1 {ASKS}', snap=0),                  # for a photo
+    'fan_shows': Clip(.1, 1, f'0 {SHOWS}\n1 {SHOWS}', snap=0),
     'fan_ties': Clip(2., 4, f'0 {TIES}\n2 rise cock-R wow\n4 {TIES}', loop=True, snap=0),
     'prize_hers': pose(3., 6, f"""
         1! {WISHES}
