@@ -97,6 +97,12 @@ def _road(room, near, far, half):
         bpy.data.objects.remove(one)
 
 
+def _mint(r, colour):
+    """A peppermint that lies on the ground."""
+    return thing(lathe([(r * .9, 0), (r, r * .07), (r * .97, r * .16), (r * .8, r * .22), (r * .5, r * .25), (r * .25, r * .26), (0, r * .26)],
+                       paint(colour, .7), stripes=(colour, '#FFF8F0', 12), twist=1.1), _shade(r * 1.5))
+
+
 def _drop(r, colour, dice):
     """Jelly in sugar."""
     sugar = [ball(r * .05, paint('#FFFFFF', .3), (r * .98 * sin(t) * cos(a), r * .98 * sin(t) * sin(a), r * 1.08 * cos(t)))
@@ -113,6 +119,15 @@ def _sauce(r, colour, at, high):
             down = far * (.74 + .16 * sin(a * 4.5) ** 2 + .05 * sin(a * 2 + 1))
             points.append((out * sin(down) * cos(a), out * sin(down) * sin(a), out * high * cos(down)))
     return mesh(points, grid(rows, columns, closed=True), paint(colour, .7), at, fine=1)
+
+
+def _sprinkles(r, at, high, dice):
+    """Of sugar, on the near side of such a hill."""
+    tones = [paint(colour, .4) for colour in ('#F0588E', '#FFC22E', '#FFFFFF', '#8F5CD4', '#3FB8E0')]
+    for i in range(70):
+        a, down = dice.uniform(pi * 1.08, pi * 1.92), dice.uniform(.95, 1.5)
+        x, y, z = r * sin(down) * cos(a), r * sin(down) * sin(a), r * high * cos(down)
+        cushion(r * .062, r * .02, r * .02, tones[i % 5], (at[0] + x, at[1] + y, at[2] + z), puffy=.8).rotation_euler.y = dice.uniform(0, pi)
 
 
 def _buttons(dice):
