@@ -130,16 +130,6 @@ def _sprinkles(r, at, high, dice):
         cushion(r * .062, r * .02, r * .02, tones[i % 5], (at[0] + x, at[1] + y, at[2] + z), puffy=.8).rotation_euler.y = dice.uniform(0, pi)
 
 
-def _buttons(dice):
-    """Of sugar, large and flat: they lie on the whole ground beside the road, but not on the feet of the gate."""
-    places, feet = [], [(-208, -214, 26), (208, -214, 26)]
-    for _ in range(900):
-        x, y, r = dice.uniform(-1300, 1300), dice.uniform(-760, 560), dice.uniform(34, 76)
-        if abs(x) > 150 + r and all((x - a) ** 2 + (y - b) ** 2 > (r + c + 26) ** 2 for a, b, c in places + feet):
-            places.append((x, y, r))
-            lathe([(r, 0), (r * .98, 4), (r * .88, 7), (0, 8)], paint(dice.choice(('#34CDBE', '#5CDFCB')), .4), (x, y, -140), soft=1)
-
-
 def _blossom(r, colour):
     """Of icing, and it grows on the ground."""
     return thing([egg(r * .52, r * .52, r * .3, paint(colour, .4), (r * .62 * cos(tau * i / 5), r * .62 * sin(tau * i / 5), r * .22)) for i in range(5)],
@@ -171,8 +161,8 @@ def _palace():
     cream, glow = paint('#FFF0EC', .4), paint('#FFE9A0', .3, glow=.8)
     towers = [[lathe([(r, 0), (r * .94, high)], paint(colour, .3), (x, y, 0), stripes=(colour, '#FFF4F0', 10)), _cone(r * 1.1, r * 2.3, ice, (x, y, high)),
                slab(arch_line(r * .6, r * .9), 8, glow, (x, y - r, high * .5), r=2)]
-              for x, y, r, high, colour, ice in ((-292, 20, 50, 104, '#4CCCC0', '#F8609C'), (-188, 0, 58, 150, '#F870A4', '#8E5CE0'),
-                                                 (188, 0, 58, 150, '#4CCCC0', '#8E5CE0'), (292, 20, 50, 104, '#F870A4', '#FFA440'))]
+              for x, y, r, high, colour, ice in ((-292, 20, 50, 104, '#9CDCD4', '#F89CC2'), (-188, 0, 58, 150, '#F8A4C6', '#B496EC'),
+                                                 (188, 0, 58, 150, '#9CDCD4', '#B496EC'), (292, 20, 50, 104, '#F8A4C6', '#FFC488'))]
     icing = [egg(40, 34, 34 + 20 * (i % 2), cream, (-280 + i * 28, -40, 84 - 10 * (i % 2))) for i in range(21)]
     return thing(box(600, 90, 104, paint('#F99CB8', .2), 14), box(606, 98, 20, cream, 9, (0, 0, 96)), icing, towers)
 
@@ -180,12 +170,12 @@ def _palace():
 def photo_candy(out):
     """A land of sweets. A gate is wider and higher than whoever poses; a palace is seen through it. What stands in front leaves room for buttons.
 
-    What is near has strong colours and sharp edges; only what is far away is soft, and few things lie about, for she is the one to look at. The air is clear
-    and the sun stands at the left, as on her: milky air would take the colours away from all sweets.
+    It is the paler and the softer, the further away it is, and few things lie about: she is the one with strong colours. The air itself is clear and
+    the sun stands at the left, as on her: milky air would take the colours away from all sweets.
     """
-    room, dice = _outside('#FF9CD2', '#6C34DC', '#0CAEA6', '#F2E2FF', strong=3.1, gloss=.3, up=50, soft=.1), Random(4)
-    for x, far, r, cream, sauce in ((-900, 700, 420, '#FF76B2', '#8A42DC'), (900, 720, 440, '#4CB6FA', '#FF3E88'),
-                                    (-1700, 640, 460, '#FFB83C', '#FF5C98'), (1700, 640, 460, '#BC94F8', '#FFA040')):
+    room, dice = _outside('#FFBCE2', '#7E4CE0', '#46C4BA', '#F6E8FF', strong=2.3, gloss=.3, up=54, soft=.12), Random(4)
+    for x, far, r, cream, sauce in ((-900, 700, 420, '#FF9CCA', '#A468E4'), (900, 720, 440, '#88D0FC', '#FF6CA4'),
+                                    (-1700, 640, 460, '#FFCC74', '#FF84B0'), (1700, 640, 460, '#DCC8FC', '#FFC078')):
         ball(r, paint(cream, .3), (x, far, -180), .86)
         _sauce(r, sauce, (x, far, -180), .86)
     for x, far, r, cream in ((-560, 1500, 380, '#F8C8E8'), (560, 1560, 400, '#D8C8FA'), (-1250, 1700, 620, '#D8C8FA'), (1300, 1700, 620, '#F8C8E8')):
@@ -199,19 +189,17 @@ def photo_candy(out):
         room.stand(_lolly(r, high, colour), x, y, turn=(683 - x) / 60)
     room.stand(_gate(535, 256), 683, 572)
     _road(room, -760, 900, 96)
-    _buttons(dice)
     room.stand(_macaron(150), 690, 708).location.z += 2 / UNIT
-    for x, y, long, wide, colour in ((150, 700, 230, 170, '#FF6CA8'), (1232, 690, 230, 170, '#FF6CA8'), (226, 560, 230, 170, '#FFE27A'), (1150, 562, 230, 170, '#FFE27A'),
-                                     (-150, 610, 210, 190, '#A878F4'), (1530, 610, 210, 190, '#A878F4')):
+    for x, y, long, wide, colour in ((150, 700, 230, 170, '#FFB4D4'), (1232, 690, 230, 170, '#FFB4D4'), (226, 560, 230, 170, '#8CEAD8'), (1150, 562, 230, 170, '#8CEAD8'),
+                                     (-150, 610, 210, 190, '#FFDCA4'), (1530, 610, 210, 190, '#FFDCA4')):
         room.stand(_icing(long, wide, colour, dice), x, y)
     for x, y, r, colour in ((392, 622, 26, '#FFFFFF'), (430, 606, 18, '#FF9CC6'), (978, 622, 26, '#FFFFFF'), (1014, 640, 19, '#FF9CC6')):
         room.stand(_blossom(r, colour), x, y)
     for x, y, r, colour in ((92, 690, 50, '#FF922C'), (1246, 700, 50, '#9A68E8'), (-40, 712, 54, '#FF5C94')):
         room.stand(_drop(r, colour, dice), x, y)
-    room.shoot(out, 'For photos: a land of sweets.', rays=36, glow=.2, far=524, vague=4)
+    room.shoot(out, 'For photos: a land of sweets.', rays=60, glow=.2, far=524, vague=4)
 
 
-# -- the beach ---------------------------------------------------------------------------------------------------
 def _palm(high, lean, dice):
     trunk = smooth_line([(0, 0, 0), (lean * .25, 0, high * .35), (lean * .6, 0, high * .7), (lean, 0, high)], round(high / 52))
     wood = [lathe([(17 - i * .25, -9), (20 - i * .25, 8), (15 - i * .25, 10)], '#C98A52', p) for i, p in enumerate(trunk)]
