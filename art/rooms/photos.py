@@ -72,7 +72,7 @@ def _gate(high, r, thick=27):
     """A cane of sugar, bent to an arch."""
     post = [(r, 0, z) for z in range(0, high - r - 17, 34)]
     line = [(-x, y, z) for x, y, z in post] + [(-r * cos(pi * i / 23), 0, high - r + r * sin(pi * i / 23)) for i in range(24)] + post[::-1]
-    line, stripes = smooth_line(line, 8), (paint('#FFF2F6', .8, glow=.16), paint('#FF74AC', .6))
+    line, stripes = smooth_line(line, 8), (paint('#FFFFFF', .8, glow=.16), paint('#FF6FA8', .6))
     return thing([tube(line[i:i + 9], thick, stripes[i // 8 % 2]) for i in range(0, len(line) - 1, 8)],
                  [(lathe([(62, 0), (56, 12), (38, 22), (0, 26)], paint('#FFF4F8', .2), (x, 0, 0), soft=1), put(_shade(120), x)) for x in (-r, r)])
 
@@ -151,9 +151,9 @@ def _cone(r, high, ice, at):
     drops = [egg(r * .36, r * .36, r * (.34 + .3 * (i % 3 == 0) + .14 * (i % 2)), paint(ice, .5),
                  (x + r * .96 * cos(tau * i / 14), y + r * .96 * sin(tau * i / 14), z - r * (.2 + .24 * (i % 3 == 0)))) for i in range(14)]
     wafer = [tube([(x + r * (1 - u) * cos(a + s * u * 3), y + r * (1 - u) * sin(a + s * u * 3), z + r * .2 + high * u) for u in (i / 14 for i in range(14))],
-                  r * .035, paint('#DDB0E8', .2)) for s in (-1, 1) for a in (tau * i / 9 for i in range(9))]
+                  r * .035, paint('#CF98E0', .2)) for s in (-1, 1) for a in (tau * i / 9 for i in range(9))]
     return [lathe([(r * 1.0, 0), (r * 1.14, r * .1), (r * 1.08, r * .26), (r * .9, r * .3)], paint(ice, .5), at, soft=1), drops,
-            lathe([(r, r * .2), (0, high + r * .2)], paint('#EBC6F4', .2), at), wafer, ball(r * .24, paint('#FF9CBE', .7), (x, y, z + high + r * .3))]
+            lathe([(r, r * .2), (0, high + r * .2)], paint('#EBC6F4', .2), at), wafer, ball(r * .24, paint('#FF78A4', .7), (x, y, z + high + r * .3))]
 
 
 def _palace():
@@ -161,8 +161,8 @@ def _palace():
     cream, glow = paint('#FFF0EC', .4), paint('#FFE9A0', .3, glow=.8)
     towers = [[lathe([(r, 0), (r * .94, high)], paint(colour, .3), (x, y, 0), stripes=(colour, '#FFF4F0', 10)), _cone(r * 1.1, r * 2.3, ice, (x, y, high)),
                slab(arch_line(r * .6, r * .9), 8, glow, (x, y - r, high * .5), r=2)]
-              for x, y, r, high, colour, ice in ((-292, 20, 50, 104, '#9CDCD4', '#F89CC2'), (-188, 0, 58, 150, '#F8A4C6', '#B496EC'),
-                                                 (188, 0, 58, 150, '#9CDCD4', '#B496EC'), (292, 20, 50, 104, '#F8A4C6', '#FFC488'))]
+              for x, y, r, high, colour, ice in ((-292, 20, 50, 104, '#28B8A4', '#F0588E'), (-188, 0, 58, 150, '#F0588E', '#7A4AD0'),
+                                                 (188, 0, 58, 150, '#28B8A4', '#7A4AD0'), (292, 20, 50, 104, '#F0588E', '#F9962A'))]
     icing = [egg(40, 34, 34 + 20 * (i % 2), cream, (-280 + i * 28, -40, 84 - 10 * (i % 2))) for i in range(21)]
     return thing(box(600, 90, 104, paint('#F99CB8', .2), 14), box(606, 98, 20, cream, 9, (0, 0, 96)), icing, towers)
 
@@ -170,36 +170,50 @@ def _palace():
 def photo_candy(out):
     """A land of sweets. A gate is wider and higher than whoever poses; a palace is seen through it. What stands in front leaves room for buttons.
 
-    It is the paler and the softer, the further away it is, and few things lie about: she is the one with strong colours. The air itself is clear and
-    the sun stands at the left, as on her: milky air would take the colours away from all sweets.
+    The air is clear and the sun stands at the left, as on her: milky air would take the colours away from all sweets.
     """
-    room, dice = _outside('#FFBCE2', '#7E4CE0', '#46C4BA', '#F6E8FF', strong=2.3, gloss=.3, up=54, soft=.12), Random(4)
-    for x, far, r, cream, sauce in ((-900, 700, 420, '#FF9CCA', '#A468E4'), (900, 720, 440, '#88D0FC', '#FF6CA4'),
-                                    (-1700, 640, 460, '#FFCC74', '#FF84B0'), (1700, 640, 460, '#DCC8FC', '#FFC078')):
+    room, dice = _outside('#FFB4DC', '#7A48DC', '#34B4AE', '#F6E8FF', strong=2.3, gloss=.3, up=54, soft=.12), Random(4)
+    for x, far, r, cream, sauce in ((-900, 700, 420, '#FF8CBE', '#8A48D0'), (900, 720, 440, '#74C2F8', '#F0407E'),
+                                    (-1700, 640, 460, '#FFC04A', '#F0588E'), (1700, 640, 460, '#CDB0FA', '#F9962A')):
         ball(r, paint(cream, .3), (x, far, -180), .86)
         _sauce(r, sauce, (x, far, -180), .86)
-    for x, far, r, cream in ((-560, 1500, 380, '#F8C8E8'), (560, 1560, 400, '#D8C8FA'), (-1250, 1700, 620, '#D8C8FA'), (1300, 1700, 620, '#F8C8E8')):
+        _sprinkles(r, (x, far, -180), .86, dice)
+    for x, far, r, cream in ((-560, 1500, 380, '#F4B4DE'), (560, 1560, 400, '#C8B0F6'), (-1250, 1700, 620, '#C8B0F6'), (1300, 1700, 620, '#F4B4DE')):
         ball(r, paint(cream, .2), (x, far, -180), .7)                            # farther away, and paler
-    put(_palace(), 0, 1000, -140)
-    for x, far, size, colour, icing in ((-470, 420, 1.9, '#FFA4C6', '#FFF0F6'), (470, 420, 1.9, '#C8B0F6', '#FFF0F6')):
+    put(_palace(), 0, 760, -140)
+    for x, far, size, colour, icing in ((-336, 620, 2.4, '#A4D0F4', '#FFF6F2'), (336, 620, 2.4, '#FFC49A', '#FFF6F2'), (-470, 420, 1.6, '#F888B0', '#FFE0EE'),
+                                        (470, 420, 1.6, '#B498F0', '#FFE0EE')):
         put(cupcake(colour, icing, size), x, far, -140)
-    for x, far, z, size, colour in ((-1000, 1900, 620, 2.6, '#FFFFFF'), (1040, 1900, 560, 2.6, '#FFE9F6')):
+    for x, far, z, size, colour in ((-1250, 1900, 640, 2.2, '#FFFFFF'), (-420, 2100, 560, 1.6, '#FFE9F6'), (420, 2100, 660, 1.5, '#FFFFFF'),
+                                    (1250, 1900, 600, 2.2, '#FFE9F6')):
         put(cloud(size, colour, .25), x, far, z)
-    for x, y, r, high, colour in ((66, 640, 92, 320, '#FF3F86'), (1278, 640, 84, 320, '#FF922C'), (-60, 580, 62, 110, '#48A8F4')):
+    for x, y, r, high, colour in ((-112, 552, 46, 200, '#9A62E0'), (66, 640, 84, 320, '#F0407A'),
+                                  (1278, 640, 76, 320, '#FF9430'), (-38, 566, 60, 100, '#3FA0E8')):
         room.stand(_lolly(r, high, colour), x, y, turn=(683 - x) / 60)
     room.stand(_gate(535, 256), 683, 572)
-    _road(room, -760, 900, 96)
+    _road(room, -760, 700, 96)
     room.stand(_macaron(150), 690, 708).location.z += 2 / UNIT
-    for x, y, long, wide, colour in ((150, 700, 230, 170, '#FFB4D4'), (1232, 690, 230, 170, '#FFB4D4'), (226, 560, 230, 170, '#8CEAD8'), (1150, 562, 230, 170, '#8CEAD8'),
-                                     (-150, 610, 210, 190, '#FFDCA4'), (1530, 610, 210, 190, '#FFDCA4')):
+    for x, y, r, colour in ((436, 676, 54, '#F0407A'), (934, 664, 48, '#1DB5A2'), (1120, 730, 50, '#F0407A'),
+                            (330, 592, 34, '#FF9430'), (1030, 598, 34, '#9A62E0')):
+        room.stand(_mint(r, colour), x, y)
+    for x, y, long, wide, colour in ((150, 700, 230, 170, '#FF9CC6'), (1232, 690, 230, 170, '#FF9CC6'), (226, 560, 230, 170, '#8CE8D8'), (1150, 562, 230, 170, '#8CE8D8'),
+                                     (-150, 610, 210, 190, '#FFD08A'), (1530, 610, 210, 190, '#FFD08A')):
         room.stand(_icing(long, wide, colour, dice), x, y)
-    for x, y, r, colour in ((392, 622, 26, '#FFFFFF'), (430, 606, 18, '#FF9CC6'), (978, 622, 26, '#FFFFFF'), (1014, 640, 19, '#FF9CC6')):
+    for x, y, r, colour in ((392, 622, 26, '#FFFFFF'), (430, 606, 18, '#FF7CB2'), (356, 640, 19, '#FF7CB2'), (978, 622, 26, '#FFFFFF'), (1014, 640, 19, '#FF7CB2'),
+                            (940, 606, 18, '#FF7CB2'), (470, 560, 20, '#FFFFFF'), (446, 570, 15, '#B07CF0'), (900, 560, 20, '#FFFFFF'), (924, 570, 15, '#B07CF0')):
         room.stand(_blossom(r, colour), x, y)
-    for x, y, r, colour in ((92, 690, 50, '#FF922C'), (1246, 700, 50, '#9A68E8'), (-40, 712, 54, '#FF5C94')):
+    for x, y, r, colour in ((78, 690, 46, '#1DB5A2'), (132, 624, 32, '#FF7A5E'), (1376, 628, 34, '#9A62E0'), (1246, 700, 46, '#FFBE2E'),
+                            (-40, 712, 54, '#FF9430')):
         room.stand(_drop(r, colour, dice), x, y)
-    room.shoot(out, 'For photos: a land of sweets.', rays=60, glow=.2, far=524, vague=4)
+    for i in range(34):
+        x, y = dice.uniform(-210, 1580), dice.uniform(600, 764)
+        if abs(x - 683) > 440:
+            room.stand(thing(cushion(20, 7, 7, dice.choice(('#F0407A', '#FFBE2E', '#1DB5A2', '#9A62E0', '#3FA0E8', '#FFFFFF')), puffy=.8)), x, y,
+                       turn=dice.uniform(0, 180))
+    room.shoot(out, 'For photos: a land of sweets.', rays=60, glow=.2, far=470)
 
 
+# -- the beach ---------------------------------------------------------------------------------------------------
 def _palm(high, lean, dice):
     trunk = smooth_line([(0, 0, 0), (lean * .25, 0, high * .35), (lean * .6, 0, high * .7), (lean, 0, high)], round(high / 52))
     wood = [lathe([(17 - i * .25, -9), (20 - i * .25, 8), (15 - i * .25, 10)], '#C98A52', p) for i, p in enumerate(trunk)]

@@ -204,13 +204,13 @@ class Room:
         made.rotation_euler = Vector((-np.sin(a) * np.cos(b), np.cos(a) * np.cos(b), -np.sin(b))).to_track_quat('-Z', 'Y').to_euler()
 
     # -- the photograph -----------------------------------------------------------------------------------------
-    def shoot(self, path, note, sharp=1., rays=40, part=None, clear=False, glow=.5, shown=.5, spare=0, pale=0., soft=0, edge=0., few=False, far=None, vague=2., haze=None, polish=0, dust=0,
+    def shoot(self, path, note, sharp=1., rays=40, part=None, clear=False, glow=.5, shown=.5, spare=0, pale=0., soft=0, edge=0., few=False, far=None, haze=None, polish=0, dust=0,
               stretches=None):
         """Writes a drawing that holds the photograph. `part` is a piece of the picture (x, y, wide, high); `clear` leaves out what is behind,
         and `edge` says how many units fade at the outline of what is left.
         `pale` lets it step back behind what stands before it in the game, and so does being `soft`, by so many units.
 
-        What stands further away than the floor at `far` (its y in the picture) is out of focus, by so many units (`vague`). `haze` is the colour of the air before what is far away,
+        What stands further away than the floor at `far` (its y in the picture) is out of focus. `haze` is the colour of the air before what is far away,
         how dense it is, and at which y it ends.
 
         With `few` colours it takes less than half of the space, for things of which there are very many.
@@ -228,7 +228,7 @@ class Room:
         self._frame(*taken)
         # Twice as large: what is bright would else have steps at its edge, because its light is mixed before it is a colour.
         dots = sharp * 2
-        picture = denoise.render(taken[2] * dots, taken[3] * dots, rays // 3, clear, far and (self.far + self.floor(683, far)[1]) / UNIT, vague * dots)
+        picture = denoise.render(taken[2] * dots, taken[3] * dots, rays // 3, clear, far and (self.far + self.floor(683, far)[1]) / UNIT, 2 * dots)
         self.light_in_the_air(picture, taken, dots)
         if haze:
             colour, dense, end = haze
