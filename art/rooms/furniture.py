@@ -368,8 +368,8 @@ def radio():
                  tube([(66, 16, 118), (112, 16, 206)], 3.5, gold()), star(17, gold(), 10, (114, 16, 212), (0, 14, 0)))
 
 
-def swag(wide, high, colour):
-    """Cloth between two hooks: its folds hang in bows."""
+def swag(wide, high, colour, lamps=0):
+    """Cloth between two hooks: its folds hang in bows, and so many `lamps` along its hem."""
     rows, columns, points = 30, 30, []
     for i in range(rows + 1):
         v = i / rows
@@ -378,4 +378,6 @@ def swag(wide, high, colour):
             bow = 4 * u * (1 - u)
             points.append(((u - .5) * wide, -26 * bow ** .5 * v - 9 * (1 + sin(v * 5 * tau)) * bow ** .5 * v ** .4, -v * high * (.42 + .58 * bow)))
     hem = [(x, y - 3, z) for x, y, z in points[-columns - 1:]]
-    return thing(mesh(points, grid(rows, columns), colour, thick=2), tube(hem, 5, gold()), ball(11, gold(), (-wide / 2, -12, -high * .42)))
+    lit = [hem[round((i + .5) / lamps * columns)] for i in range(lamps)]
+    return thing(mesh(points, grid(rows, columns), colour, thick=2), tube(hem, 5, gold()), ball(11, gold(), (-wide / 2, -12, -high * .42)),
+                 bulbs([(x, y - 5, z - 10) for x, y, z in lit], 8, '#FFCB78', 3.4) if lamps else ())

@@ -2,7 +2,7 @@
 from math import cos, pi, sin, tau
 
 from furniture import bow, gold, star
-from shapes import ball, grid, mesh, paint, smooth_line, thing, tube
+from shapes import ball, grid, mesh, paint, put, thing, tube
 
 CREAM = '#FFF4E4'
 
@@ -47,15 +47,15 @@ def _bodice(cloth, trim, sleeves):
     return waist, frill, puffs, cuffs
 
 
+def _hanger(colour=None, neck=10):
+    """Its hook is so long."""
+    made = colour or paint('#FFF6E6', .4)
+    return [tube([(-36, 0, -18), (0, 0, -4), (36, 0, -18)], 3, made), tube([(0, 0, -4), (0, 0, neck - 4), (5, 0, neck), (9, 0, neck - 5)], 2, made)]
+
+
 def on_hanger(dress):
-    """For a hand that holds it up by the hook."""
-    bar = smooth_line([(-37, 0, -2), (-20, 0, 7), (0, 0, 12), (20, 0, 7), (37, 0, -2)], 6)
-    return thing(dress, tube(bar, 3.6, gold()), tube(smooth_line([(0, 0, 12), (0, 0, 26), (8, 0, 32), (5, 0, 41), (-5, 0, 40)], 8), 2.6, gold()))
-
-
-def _hanger():
-    white = paint('#FFF6E6', .4)
-    return [tube([(-36, 0, -18), (0, 0, -4), (36, 0, -18)], 3, white), tube([(0, 0, -4), (0, 0, 6), (5, 0, 10), (9, 0, 5)], 2, white)]
+    """For a hand that holds it up by the hook, which is seen above the fist."""
+    return thing(dress, put(thing(_hanger(gold(), 24)), 0, 0, 17))
 
 
 def _flat(parts, deep=.72):

@@ -10,7 +10,7 @@ import town
 from awards import crown_to_win
 from fittings import teddy
 from furniture import (along, bottle, bow, cloud, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, glass, gold, heart, lit_frame, plait, pompom, pot,
-                       radio, rail, reflection, shelf, stage, star, window)
+                       radio, rail, reflection, shelf, stage, star, swag, window)
 from room import HIGH, LEFT, WIDE, Room
 from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line,
                     stitches, thing, tube)
@@ -437,16 +437,6 @@ def _hats():
                   put(_larger(thing(crown_to_win()), .95), 0, -52, 326))
 
 
-def _swag(wide, drop, colour):
-    """Satin that hangs in a bow between two golden knobs, from its left one, with lamps along its hem."""
-    bend = lambda u: sin(pi * u) ** .8
-    hem = lambda u: (wide * u, -20 - 8 * bend(u), -30 - drop * bend(u))
-    points = [(wide * u, -4 - 16 * bend(u) * (v + abs(sin(3.5 * pi * v))), 16 - (46 + drop * bend(u)) * v) for v in (i / 48 for i in range(49)) for u in (j / 60 for j in range(61))]
-    return thing(mesh(points, grid(48, 60), colour, thick=2), tube([hem(j / 60) for j in range(61)], 5, gold()),
-                 bulbs([(x, y - 5, z - 10) for x, y, z in (hem((i + .5) / 8) for i in range(8))], 8, '#FFCB78', 3.4), star(26, gold(), 10, (0, -32, -26)),
-                 lathe([(0, -104), (16, -102), (13, -74), (6, -64), (9, -56), (0, -48)], gold(), (0, -24, 0), soft=1))
-
-
 def hair(out):
     room = Room(eye=384, foot=566, view=35)
     room.walls(-110, 1476, -60, paint('#B070FA', .05), paint('#A060F0', .05), paint('#FFA488', .6))
@@ -464,7 +454,7 @@ def hair(out):
     lamps = thing(bulbs([(x, -44, z) for x, z in along(shape(-2), 52)], 10, '#FFCB78', 3.4), tube([(x, -4, z) for x, z in shape(48)], 8, paint('#FFA860', glow=9)))
     room.hang(thing(curls, lamps, tube([(x, -14, z) for x, z in shape(0)], 8, paint('#FFF6EC', .5))), 683, 566)
     for i in range(-3, 3):                                                      # the wall was bare
-        room.hang(_swag(265, 64, paint('#F2488A', .3, ends='#FF7FB2', sheen=.6)), 683 + 265 * i, 6, 8)
+        room.hang(thing(swag(271, 96, paint('#F2488A', .3, ends='#FF7FB2', sheen=.6), 8), star(26, gold(), 10, (-135, -32, -40))), 815 + 265 * i, 6, 8)
     # a place for somebody else at her left; the mirror above it is a picture of its own, for it shows her. What would stand at the right, a shelf cuts through
     room.hang(shelf(190, '#FFF6EC',
                     [bottle(h, c, l, at=(x, -28, 0))
