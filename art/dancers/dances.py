@@ -388,12 +388,12 @@ WAITS = [(4.4, 8, """
              7.4 L:stand middle dip soft
              8.6 perk face smile""")]
 #: how each of the six greets whoever opens the game: a picture of her own, and a little life in it. Who leads has her cat in her arms (`toy_006`)
-#: and sways to one side only, or she hides whoever looks over the cat. The third and the fifth stand in front: their hands stay below the faces behind them
+#: and sways to one side only, or she hides whoever looks over the cat. They stand so close that only those at both ends wave, the fourth and the sixth
 HELLOS = [('L:stand R:ease rest-L L:strokes R:seats cock-R laugh', '2~ poise-L cock-L\n4~ rest-L cock-R wow\n5 laugh', ''),
-          ('L:stand R:flick lean-L L:skirt R:hello sunny', '3.4! cock-R', 'R'),
-          ('L:stand R:tap pop-L hey cock-R wow', '2! dip\n2.6 hop\n3.4! cock-L laugh', ''),
+          ('L:stand R:free rest-L L:waist R:chest cock-L sunny', '3.4! cock-R', ''),
+          ('L:stand R:free rest-L hopes cock-L laugh', '2! dip\n3.4! rise wow', ''),
           ('L:stand R:side pop-L L:waist R:sky cock-R laugh', '2! R:wave', 'R'),
-          ('L:stand R:side hurray cock-L laugh', '2! dip\n2.6! hop wow\n3.6! dip laugh', ''),
+          ('L:stand R:free rest-L L:waist R:waist cock-L laugh', '2! dip\n2.6! rise wow\n3.6! dip laugh', ''),
           ('L:stand R:side pop-L L:low R:high cock-R content wink', '3.8! awake cock-L glad', 'R')]
 FRAME = {
     **{f'wait_{i:02}': Clip(length, beats, f'0 {READY}\n{score.strip()}\n{beats} {READY}', (bounce(.018, 2), breathe(4)), loop=True, snap=0)
