@@ -19,7 +19,7 @@ import room
 from food import soft, swirl
 from furniture import BULB, balloon, bow, cloud, fairy_lights, garland, gold, heart, radio, star, swag
 from room import HIGH, LEFT, WIDE, Room
-from shapes import UNIT, ball, box, bulbs, cushion, grid, lathe, mesh, paint, pane, put, ring, sheet, slab, star_line, thing, tube
+from shapes import UNIT, ball, box, bulbs, cushion, grid, lathe, linear, mesh, paint, pane, put, ring, sheet, slab, star_line, thing, tube
 
 NAME = 'Glamvine'
 FACE = '/usr/share/fonts/opentype/cherrybomb/CherryBomb-Regular.otf'
@@ -188,6 +188,26 @@ def _evening(low, fires):
         _firework(r, colour, (x, 400, low + z), seed, *rays)
 
 
+def _glow(r, at):
+    """Golden light in the sky, which fades into its violet."""
+    made = bpy.data.materials.new('glow')
+    made.use_nodes = True
+    nodes, links = made.node_tree.nodes, made.node_tree.links
+    nodes.clear()
+    place, wide, ball_of, tone, clear, light, mix, out = (nodes.new(f'ShaderNode{kind}') for kind in (
+        'TexCoord', 'Mapping', 'TexGradient', 'ValToRGB', 'BsdfTransparent', 'Emission', 'MixShader', 'OutputMaterial'))
+    ball_of.gradient_type, wide.inputs['Scale'].default_value, light.inputs[1].default_value = 'SPHERICAL', [UNIT / r] * 3, 1.15
+    stops = tone.color_ramp.elements
+    for where in (.2, .36, .56):
+        stops.new(where)
+    for stop, colour, solid in zip(stops, ('#B850D8', '#FF6494', '#FFA868', '#FFDF94', '#FFF6DC'), (0, .8, 1, 1, 1)):
+        stop.color = *linear(colour), solid
+    for a, b in ((place.outputs['Object'], wide.inputs[0]), (wide.outputs[0], ball_of.inputs[0]), (ball_of.outputs['Fac'], tone.inputs[0]), (tone.outputs[0], light.inputs[0]),
+                 (tone.outputs[1], mix.inputs[0]), (clear.outputs[0], mix.inputs[1]), (light.outputs[0], mix.inputs[2]), (mix.outputs[0], out.inputs[0])):
+        links.new(a, b)
+    return pane([(r * x, r * z) for x, z in ((-1, -1), (1, -1), (1, 1), (-1, 1))], made, at)
+
+
 def _gates(fires, clouds, floor, last=0, polish=.78):
     """Three gates, one behind the other, or fewer, and behind the last the evening sky. The game's camera stands before it at the height of their eyes."""
     stage = Room(eye=264, foot=400, view=30.5)
@@ -220,9 +240,10 @@ def _gates(fires, clouds, floor, last=0, polish=.78):
 
 
 def title(out):
-    stage = _gates(((176, '#FFC21E', -322, 150, 24), (176, '#FF5EB0', 322, 150, 24), (96, '#6FE8DC', -140, 150, 18), (96, '#FFB07A', 140, 150, 18)),
+    stage = _gates(((340, '#FFC21E', 0, 40, 30), (110, '#FF5EB0', -330, 200, 20), (110, '#6FE8DC', 330, 200, 20)),
                    ((250, 400, .9), (400, 397, .62), (530, 398, .74), (690, 393, .4), (836, 398, .74), (966, 397, .62), (1116, 400, .9)),
                    '#6E34B8', 1, .95)                                             # its floor is deeper than skin and skirts, and mirrors the evening
+    _glow(400, (0, 415, stage.eye - stage.foot + 40))                            # behind her who leads
     stage.air('#FFE4F6', .6)
     stage.lamp(683, -60, 420, '#FFD8F4', 90, 300, (683, 400, 60))                # far behind them, too
     for s in (-1, 1):
