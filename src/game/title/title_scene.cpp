@@ -161,33 +161,40 @@ void GameCoverPageManager::Uncover() {
     });
 }
 
-// Who leads welcomes everybody with her cat in her arms. Her pom-poms would be in its way, and her feet are behind the lamps.
+// Who leads welcomes everybody with her cat in her arms, so near that her hair needs all its locks. Her pom-poms would be in its way, and nobody
+// sees her feet.
 class CatInArms {
 public:
-    explicit CatInArms(GameCharacterController& she)
-        : cat_(she.Lend("toy_006_1")),
-          aside_(HideWorn(she, {AssetCategoryType::Dressup_Pompoms, AssetCategoryType::Dressup_Shoes, AssetCategoryType::Dressup_Socks})) {}
+    explicit CatInArms(Ref<GameCharacterController> she)
+        : she_(std::move(she)),
+          cat_(she_->Lend("toy_006_1")),
+          aside_(HideWorn(*she_, {AssetCategoryType::Dressup_Pompoms, AssetCategoryType::Dressup_Shoes, AssetCategoryType::Dressup_Socks})) {
+        she_->ShowFromNear(GameCharacterController::Near::Hair);
+    }
     CatInArms(const CatInArms&) = delete;
     ~CatInArms() {
         if (cat_) cat_->CleanModelsAsset();
+        if (she_) she_->ShowFromNear(GameCharacterController::Near::Nothing);
         for (const Ref<Object>& part : aside_)
             if (part) part->SetActive(true);
     }
 
 private:
+    Ref<GameCharacterController> she_;
     AssetPointer cat_;
     std::vector<Ref<Object>> aside_;
 };
 
-// Whoever opens the game is welcomed by six from so near that the lamps of the stage hide their legs: so nobody sees, either, that those
-// behind stand higher. To dance they need room.
+// Whoever opens the game is welcomed by six who squeeze into the picture, from so near that nobody sees that some stand higher, or lean.
+// To dance they need room.
 Routine GameCoverPageManager::GreetAndDance(std::vector<int> moves) {
-    const bool onTablet = Canvas::IsScreenNarrow();
-    const Vector4 nearby = onTablet ? Vector4(-24, 120, -24, -240) : Vector4(-30 * Width(), 120, 90 * Width(), -470);
+    const bool inTwoRows = Width() < 0.6f;
+    const Vector4 nearby = inTwoRows ? Vector4(-400, 124, -400, -610) : Vector4(-400, 105, -400, -140 - 540 * Width());  // as large as all fit in
+    const float apart = inTwoRows ? 1 + 0.24f * Width() : 1;
     const float upwards = -0.06f;  // from below, she who leads is the tallest
     const Vector4 whole = std::exchange(flight->edges, nearby);
     const float down = std::exchange(flight->down, upwards);
-    const Ref<Object> greeting = onTablet ? greetingOnTablet : this->greeting;
+    const Ref<Object> greeting = inTwoRows ? greetingInTwoRows : this->greeting;
     const Ref<Object> stage = std::exchange(flight->cast, greeting);
     team->PlayEach(DanceMoves::Hello);
     flight->Fly("Empty");
@@ -196,23 +203,36 @@ Routine GameCoverPageManager::GreetAndDance(std::vector<int> moves) {
         Vector3 place;  // where she will dance
     };
     std::vector<Step> steps;
+    std::vector<Ref<Object>> aside;  // her friends' pom-poms, which would hide somebody, and in front their shoes, which nobody sees
     for (int i = 0; i < DanceTroupe::Size; ++i) {
         const Ref<GameCharacterController> who = team->Dancer(i);
         if (!who) continue;
         const Ref<Object> root = who->mCharacterRootTrans;
         const Ref<Object> from = greeting->Children()[i];
+        from->SetPosition(from->Position() * Vector3(apart, 1, 1));
+        if (i > 0) std::ranges::copy(HideWorn(*who, {AssetCategoryType::Dressup_Pompoms}), std::back_inserter(aside));
+        if (i > 0 && from->Position().z > 0)
+            std::ranges::copy(HideWorn(*who, {AssetCategoryType::Dressup_Shoes, AssetCategoryType::Dressup_Socks}), std::back_inserter(aside));
         steps.push_back({root, from, root->Position()});
         root->SetWorldPosition(from->WorldPosition());
-        root->SetAngles({0, -17 * root->WorldPosition().x, 0});  // those at the sides look at her who leads
+        root->SetAngles(from->Angles());
     }
-    for (Object* const toy : toys->Children()) toy->SetScale(0);
+    toys->SetActive(false);
+    lamps->SetScale({1, 0, 1});
     {
-        const CatInArms hugged(*team->Dancer(0));
+        const CatInArms hugged(team->Dancer(0));
         co_await Seconds{2.9f};
         team->PlayEach(DanceMoves::Hello);  // once more, for whoever looks at each of them
         co_await Seconds{3};
     }
-    for (Object* const toy : toys->Children()) Tween::Scale(toy, 1, 0.4f).With(Ease::OutBack);
+    for (const Ref<Object>& part : aside)
+        if (part) part->SetActive(true);
+    toys->SetActive(true);
+    for (Object* const toy : toys->Children()) {
+        toy->SetScale(0);
+        Tween::Scale(toy, 1, 0.4f).With(Ease::OutBack);
+    }
+    Tween::Scale(lamps, 1, 0.4f);
     team->PlayEach(DanceMoves::ToA);
     for (const Step& step : steps) {
         Tween::TurnLocal(step.root, {0, 0, 0}, 0.6f);

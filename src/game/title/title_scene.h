@@ -14,8 +14,8 @@ namespace game {
 class GameCoverPageManager : public GameSceneManagerBase {
 public:
     Ref<Object> loadingObj, introButton, introStepParent, skipButton, logo, startButton, curtain;
-    Ref<Object> greeting, greetingOnTablet;  // where each of the team stands at first
-    Ref<Object> toys;                        // they sit before the team while it dances
+    Ref<Object> greeting, greetingInTwoRows;  // where each of the team stands at first
+    Ref<Object> toys, lamps;                  // they are before the team while it dances
     std::shared_ptr<Controller> introAnimController;
     Ref<DanceTroupe> team, introTeam;  // the second one dances behind the story
     Ref<CameraFlight> flight;
@@ -23,7 +23,7 @@ public:
 
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, loadingObj, introButton, introStepParent, skipButton, logo, startButton, curtain, greeting, greetingOnTablet, toys,
+        FIELDS(type, loadingObj, introButton, introStepParent, skipButton, logo, startButton, curtain, greeting, greetingInTwoRows, toys, lamps,
                introAnimController, introCamera, team, introTeam, flight);
     }
     void OnStart() override;

@@ -53,8 +53,8 @@ TEST_F(ToysOnATablet, AreAwayWhereItsButtonsWouldHideThem) {
 
 TEST_F(ToysOnATablet, AnswerDownToTheirPaws) {
     Enter(GameSceneID::CoverPage);
-    const Ref<Object> cat = Object::Find("Toys/Cat");
-    ASSERT_TRUE(RunUntil([&] { return cat->Scale() == Vector3(1); }));  // at first she is in somebody's arms
+    Ref<Object> cat;  // at first she is in somebody's arms
+    ASSERT_TRUE(RunUntil([&] { return (cat = Object::Find("Toys/Cat")) && cat->Scale() == Vector3(1); }));
     const Vector2 paws = Canvas::OnScreen(*cat) - Vector2(0, 0.4f * cat->Size().y);
     EXPECT_TRUE(Canvas::TopmostAt(paws)->IsBelow(cat.Get()));
 }
