@@ -3,8 +3,7 @@
 As in `tools.py` each is built round the middle of its picture: 64 units to every side, x to the right, z up.
 """
 from functools import partial
-from math import atan2, cos, hypot, pi, sin, tau
-from random import Random
+from math import atan2, cos, pi, sin, tau
 
 import bpy
 import town
@@ -321,75 +320,6 @@ def league(chosen, out):
 
 
 AWARDS |= {'league': partial(league, False), 'league-on': partial(league, True)}
-
-#: the way up to the last cup, from the middle up: on a long screen, and where it has to wind more; and where the cups stand beside it
-PATHS = {'wide': (((-252, -470), (-238, -396), (-176, -334), (20, -296), (184, -258), (248, -228), (268, -188), (246, -150), (182, -126), (10, -104), (-160, -84), (-212, -64),
-                   (-228, -40), (-206, -16), (-140, -2), (70, 22)), ((-204, -302), (24, -284), (236, -178), (-186, -58), (62, 26))),
-         'tall': (((-70, -640), (40, -560), (106, -500), (78, -448), (0, -430), (-78, -412), (-106, -364), (-78, -314), (0, -296), (78, -278), (106, -230), (78, -180), (0, -162),
-                   (-78, -144), (-106, -96), (-82, -44), (-20, -6), (24, 50)), ((100, -452), (-107, -318), (107, -184), (-107, -50), (24, 115)))}
-
-
-def mixed(one, other, share):
-    return '#' + ''.join(f'{round(int(one[i:i + 2], 16) * (1 - share) + int(other[i:i + 2], 16) * share):02X}' for i in (1, 3, 5))
-
-
-def path(shape, out):
-    """A golden way between two rows of lamps, from cloud to cloud up to the last cup. It is seen from a little above, as she is, and narrower the further away it is."""
-    (ends, cups), above, flat = PATHS[shape], .52, .8
-    room = Room()
-    broad = (64, 30) if shape == 'wide' else (48, 28)
-
-    def place(u, v):
-        """What is seen there lies so far away and so high."""
-        far = 1
-        for _ in range(6):
-            y, z = flat * v / far / sin(above), (1 - flat) * v / far / cos(above)
-            far = room.far / (room.far + y * cos(above) - z * sin(above))
-        return u / far, y, z
-
-    line = [place(*at) for at in smooth_line(ends, 24)]
-    around = lambda i, by: line[max(i - by, 0):i + by + 1]
-    line = [[sum(axis) / len(axis) for axis in zip(*around(i, 9 if shape == 'tall' else 5))] for i in range(len(line))]          # rounder still
-    rows = []
-    for i, (x, y, z) in enumerate(line):
-        (x0, y0, _), *_, (x1, y1, _) = around(i, 4)
-        half, long = broad[0] + (broad[1] - broad[0]) * i / len(line), hypot(x1 - x0, y1 - y0)
-        rows.append([(x + s * half * (y0 - y1) / long, y + s * half * (x1 - x0) / long, z) for s in (1 - k / 6 for k in range(13))])
-    parts = []
-    for n in range(40):                                                         # the nearer to the crown, the more it shines
-        piece = rows[len(rows) * n // 40:len(rows) * (n + 1) // 40 + 1]
-        parts.append(mesh([at for row in piece for at in row], grid(len(piece) - 1, 12), paint(mixed('#FF9A10', '#FFD850', n / 39), .6, glow=.14 + .01 * n)))
-    for end in (0, -1):
-        rim = [row[end] for row in rows]
-        parts.append(tube([(x, y, z - 6) for x, y, z in rim], 11, paint('#E8356F', .6, glow=.1)))
-        gone = 0
-        for i in range(1, len(rim)):
-            gone += hypot(*(a - b for a, b in zip(rim[i], rim[i - 1])))
-            if gone > 34:
-                gone, (x, y, z) = 0, rim[i]
-                parts.append(ball(7, paint('#FFF0B0', glow=2.2), (x, y, z + 5)))
-    gone = 0
-    for i in range(1, len(line)):
-        gone += hypot(line[i][0] - line[i - 1][0], line[i][1] - line[i - 1][1])
-        if gone > 100:
-            gone, (x, y, z) = 0, line[i]
-            parts.append(painted(slab(star_line(hypot(rows[i][0][0] - x, rows[i][0][1] - y) * .5), 4, paint('#FFF2B0', .5, glow=.7), (x, y, z + 4), (-90, 0, 0), r=2)))
-    dice, clouds = Random(4), []
-    for i, cup in enumerate(cups):                                              # clouds carry it below each
-        size, (x, y, z) = (1.3 if i == 4 else 1) * (1 if shape == 'wide' else .66), place(*cup)
-        clouds += [ball(48 * size, paint('#F08CCC', .05, ends='#FFDCEA'), (x, y, z - 70 * size))] + [ball(r * size, paint('#F08CCC', .05, ends='#FFDCEA'), (x + wide * sin(a) * size, y - .7 * wide * cos(a) * size, z - 46 - low * size), .88)
-                   for count, wide, r, low in ((10, 84, 28, 0), (8, 60, 34, 20), (5, 30, 38, 40))
-                   for a, r, low in ((tau * (k + dice.random() * .5) / count, r * dice.uniform(.8, 1.15), low + dice.uniform(-5, 5)) for k in range(count))]
-    room.hang(lean(thing(parts, clouds), 0, above * 180 / pi), 683, 384, 300)
-    room.lamp(380, -160, 900, '#FFF2E0', 250, 200, (683, 500, 300)).visible_glossy = True
-    room.lamp(1100, 700, 500, '#FF9AD8', 60, 200, (683, 500, 300))
-    room.air('#F0D0FF', .95)
-    left, right, foot = min(x for x, y in ends + cups) - 100, max(x for x, y in ends + cups) + 100, -384 if shape == 'wide' else -534
-    room.shoot(out, 'The way up the ladder.', 1, 36, (683 + left, 384 - ends[-1][1] - 60, right - left, ends[-1][1] + 60 - foot), True, glow=0, shown=1, few=True)
-
-
-AWARDS |= {f'path-{shape}': partial(path, shape) for shape in PATHS}
-
 
 def _long_cloud(colour, more=0, y=0):
     """Calm in the middle and puffy all about it, and so much `more` to all sides."""

@@ -131,44 +131,6 @@ def hub(out):
     room.shoot(out, 'The hub: her own hall in the evening. Through the round window she sees her town.', rays=24, far=535)
 
 
-def _billow(size, low, high, dice):
-    """A cloud like cream: large rounds below, and ever smaller ones that swell out of them above."""
-    puffs = [(x, 0, 0, r) for x, r in ((-112, 38), (-62, 60), (0, 76), (66, 62), (116, 36))]
-    for x, _, z, r in puffs[:]:
-        for a in (dice.uniform(.2, .7) + k * .8 for k in range(3)):
-            puffs.append((x + .7 * r * cos(a), -.3 * r, z + .66 * r * sin(a), r * dice.uniform(.42, .62)))
-    return thing([ball(r * size, paint(low, .05, ends=high), (x * size, y * size, z * size), .92) for x, y, z, r in puffs])
-
-
-def hub_ladder(out):
-    """Where she stands beside the ladder, in the evening, high above the clouds."""
-    room = Room(eye=384, foot=584)
-    for low, high, colour, ends in ((-460, -40, '#FFC2A8', '#D866C0'), (-40, 420, '#D866C0', '#3E2C9C')):
-        room.hang(pane([(-1300, low), (1300, low), (1300, high), (-1300, high)], paint(colour, 0, glow=.95, ends=ends)), 683, 384)
-    dice = Random(5)
-    for _ in range(70):
-        room.hang(ball(1.2 + 2.6 * dice.random() ** 2, paint('#FFF6E0', glow=2.2)), dice.uniform(-200, 1000), dice.uniform(20, 330), 2)
-    for x, y, size, low, high in ((-60, 250, 1.0, '#9A5CD8', '#D4AAF8'), (330, 190, .6, '#9058D4', '#C49CF4'), (900, 330, 1.1, '#DC74D0', '#FFC0E8'),
-                                  (120, 500, 1.4, '#EE8CCC', '#FFD2E4'), (1260, 440, 1.4, '#EE8CCC', '#FFD2E4')):
-        room.hang(_billow(size, low, high, dice), x, y, 20)
-    for x, y, size in ((-60, 690, 1.7), (250, 730, 1.5), (560, 710, 1.6), (860, 730, 1.5), (1170, 690, 1.7), (1460, 730, 1.5)):
-        room.hang(_billow(size, '#F084C0', '#FFE0E4', dice), x, y, 320)
-    room.air('#F4D8FF', 1)
-    room.sun('#FFE8D8', 1.3, -30, 60)
-    room.shoot(out, 'Beside the ladder: it goes up into the evening.', .5, 48, shown=.42)
-
-
-def hub_round(out):
-    """On it she stands there, wherever that is on a screen."""
-    room = Room(eye=384, foot=584)
-    round_stage = thing(stage(200, '#EE4A84', '#FFB4C8', 22), lathe([(196, -2), (206, 0), (206, 5), (198, 7)], gold()))
-    room.stand(round_stage, 683, 724)
-    room.air('#D8B8FF', .6)
-    room.lamp(520, -60, 900, '#FFEEDC', 420, 200, (683, 500, 260)).visible_glossy = True
-    room.lamp(683, -100, 760, '#FFE9C4', 130, 90, (683, 724, 560))
-    room.shoot(out, 'On it she stands beside the ladder.', part=(313, 620, 740, 270), clear=True, shown=.5, glow=.2)
-
-
 def hub_cat(out):
     """She waits at home, and likes to be touched."""
     room = _lit().unseen()

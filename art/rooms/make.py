@@ -15,6 +15,7 @@ import awards                                                         # noqa: E4
 import curtains                                                       # noqa: E402
 import food                                                           # noqa: E402
 import halls                                                          # noqa: E402
+import ladder                                                         # noqa: E402
 import makeup                                                         # noqa: E402
 import outings                                                        # noqa: E402
 import parlours                                                       # noqa: E402
@@ -26,7 +27,7 @@ import title                                                          # noqa: E4
 import tools                                                          # noqa: E402
 import town                                                           # noqa: E402
 
-ROOMS = {name.replace('_', '-'): build for module in (curtains, halls, outings, parlours, photos, shelves, stages, title)
+ROOMS = {name.replace('_', '-'): build for module in (curtains, halls, ladder, outings, parlours, photos, shelves, stages, title)
          for name, build in vars(module).items() if callable(build) and build.__module__ == module.__name__ and name[0] != '_'}
 ROOMS |= awards.AWARDS | stages.FRONTS | food.DISHES | title.NUMBERS | tools.TOOLS | makeup.PRODUCTS | town.PICTURES
 

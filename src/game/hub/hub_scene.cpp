@@ -110,21 +110,31 @@ Routine GameMainSceneManager::PlayGeneralAnimatin() {
     }
 }
 
-// The ladder stands on the right, she to its left, in the evening sky, with her cup. On phones she is seen from so near that her legs are out of
+// The ladder stands on the right, she to its left, high above the clouds, with her cup. On phones she is seen from so near that her legs are out of
 // sight.
 static constexpr float HerDistance = 3.04f;  // from the camera
 void GameMainSceneManager::MakeRoom(bool ladder) {
     const float width = m_MainSceneUIControl->object->Size().x;
-    const bool closer = ladder && RankTemplateView::IsSheNear(width);
-    const float herPlace = closer ? 404 : 226;  // from the left edge
+    const RankTemplateView::Place shown = RankTemplateView::PlaceFor(width);
+    const auto unit = [](const View& from, float distance) { return 2 * std::tan(glm::radians(from.lens) / 2) * distance / Canvas::Height; };
     View view = ladder ? room_ : Usual();
-    if (closer) view = {view.eye + Vector3(0, 0.078f, 0), 21.3f};
-    if (ladder) view.eye.x -= (width / 2 - herPlace) * 2 * std::tan(glm::radians(view.lens) / 2) * HerDistance / Canvas::Height;
-    if (closer) {  // the evening behind her comes no nearer
-        const Ref<Object> evening = m_MainSceneUIControl->soft->object;
-        const float larger = std::max((width + SafeAreaBinding::Beside() * 2) / 1870, 1.f);  // where a long screen would see its end
-        evening->SetScale(0.256f * larger);
-        evening->SetPosition({view.eye.x, view.eye.y + 0.033f * larger, evening->Position().z});
+    if (ladder) {
+        if (shown.lens > 0) view = {view.eye + Vector3(0, 0.078f + (21.3f - shown.lens) * 0.0145f, 0), shown.lens};
+        view.eye.x -= (width / 2 - shown.her) * unit(view, HerDistance);
+    }
+    if (const Ref<SpriteRenderer> hill = m_MainSceneUIControl->hill) {  // it fills the screen while the camera moves, too
+        if (ladder) hill->sprite = Sprite::Load(shown.picture);
+        const float far = hill->object->Position().z;
+        const auto fits = [&](const View& from) {
+            const float there = unit(from, from.eye.z - far);
+            return std::pair(Vector3(from.eye.x + (width / 2 - shown.middle) * there, from.eye.y, far), there / hill->unitsPerPixel);
+        };
+        const auto [now, size] = fits(View::Now());
+        const auto [then, newSize] = fits(view);
+        hill->object->SetPosition(now);
+        hill->object->SetScale(size);
+        Tween::MoveLocal(hill->object, then, 0.4f);
+        Tween::Scale(hill->object, newSize, 0.4f);
     }
     Look(view);
     Tween::Alpha(m_MainSceneUIControl->object, ladder ? 0 : 1, 0.4f);

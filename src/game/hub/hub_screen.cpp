@@ -189,7 +189,7 @@ void GameMainSceneUIControl::MoveBar(Vector3 to) {
 }
 
 void GameMainSceneUIControl::QuietRoom(bool quiet) {
-    if (!soft) return;
+    if (!hill) return;
     for (const Ref<Object>& other : besideVenues) Tween::Scale(other, quiet ? 0 : 1, 0.3f);
     const Ref<Object> picture = room->Child("Picture"), door = doorFrame ? doorFrame->object->Parent() : nullptr;  // what is behind it
     const auto show = [picture, door](bool shown) {
@@ -197,9 +197,8 @@ void GameMainSceneUIControl::QuietRoom(bool quiet) {
         if (door) door->SetActive(shown);
     };
     show(true);
-    Tween fade = Tween::Alpha(Ref<Tinted>(soft), quiet ? 1 : 0, 0.3f);
+    Tween fade = Tween::Alpha(Ref<Tinted>(hill), quiet ? 1 : 0, 0.3f);
     if (quiet) fade.Then([show] { show(false); });
-    if (round) Tween::Alpha(Ref<Tinted>(round), quiet ? 1 : 0, 0.3f);
     if (!won) return;
     won->sprite = Sprite::Load(fmt::format("UI/trophy-{}", 6 - recordStateModel->Data().League()));
     Tween::Alpha(Ref<Tinted>(won), quiet ? 1 : 0, 0.3f);

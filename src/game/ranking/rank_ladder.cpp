@@ -78,78 +78,77 @@ void RankTemplateView::PutPlayer(int place) {
 void RankTemplateView::CloseUp(float size, int lines) {
     const Ref<Object> board = uiParent->Child("Board");
     board->SetScale(size);
-    const float foot = -Canvas::Height / 2 / size;  // both still from the lower edge
-    board->Child("Way")->SetPosition({-916, foot + Canvas::Height / 2, 0});
     const Ref<Object> list = scrollRect->object;
     list->SetSize({list->Size().x, static_cast<float>(lines) * ranklineHeight});
     list->SetPivot({0.5f, lines > 4 ? 0.5f : 0.625f});  // there hers comes to rest: as the second one of four, or in the middle
-    list->SetPosition({list->Position().x, foot - 3 - list->LocalRect().Min().y, 0});
-    for (const char* sky : {"Dusk", "Sky"}) board->Child(sky)->SetScale({1, std::max(0.8f / size, 1.f), 1});
+    list->SetPosition({list->Position().x, -Canvas::Height / 2 / size - 3 - list->LocalRect().Min().y, 0});  // down to the lower edge
 }
 
-// A golden slide leads up from cloud to cloud; art/rooms builds it (`PATHS`). All from the middle of the way, and where the cups stand.
-struct Path {
-    const char* picture;
-    Vector2 middle, size;
-    std::array<Vector2, 5> cups;
-    float highest;       // so large is the last cup
-    float scale, width;  // so wide are they then
+// A golden road winds up a hill of clouds; art/rooms builds it (`_way_up`). Where the cups stand beside it, from below the summit at half height,
+// and how large they look from there.
+struct Stand {
+    Vector2 place;
+    float size;
 };
-static constexpr Path widePath{"UI/path-wide", {8, -151}, {720, 466}, {{{-204, -302}, {24, -284}, {236, -178}, {-186, -58}, {62, 26}}}, 1.7f, 1, 640},
-    tallPath{"UI/path-tall", {0, -212}, {414, 644}, {{{100, -452}, {-107, -318}, {107, -184}, {-107, -50}, {24, 115}}}, 1.42f, 0.72f, 280};
+static constexpr const char *widePath = "Backdrops/hub-ladder", *tallPath = "Backdrops/hub-ladder-tall";
+static constexpr std::array<Stand, 5> wideStands{
+    {{{-166, -338}, 0.98f}, {{166, -278}, 0.92f}, {{-164, -112}, 0.8f}, {{112, -24}, 0.66f}, {{0, 92}, 1.1f}}},
+    tallStands{{{{-36, -344}, 0.8f}, {{84, -272}, 0.76f}, {{-96, -160}, 0.68f}, {{76, -66}, 0.58f}, {{0, 62}, 0.8f}}};
 
-static void LayPath(const Object& way, const Path& path) {
-    const Ref<Object> picture = way.Child("Path");
-    picture->Get<Image>()->sprite = Sprite::Load(path.picture);
-    picture->SetPosition(Vector3(path.middle, 0));
-    picture->SetSize(path.size);
-    for (size_t tab = 0; tab < path.cups.size(); ++tab) way.Child(fmt::format("Tab{}", tab))->SetPosition(Vector3(path.cups[tab], 0));
-    way.Child("Tab4")->SetScale(path.highest);
-    way.Child("Rays")->SetPosition(Vector3(path.cups.back(), 0) + Vector3(0, 113 * path.highest, 0));
+RankTemplateView::Place RankTemplateView::PlaceFor(float width) {
+    const float list = Canvas::IsScreenNarrow() ? 452 : 581;  // so wide is it
+    if (width > 1580) {
+        const float room = std::min((width - 1580) / 127, 1.f), summit = (560 + width - list) / 2;
+        return {widePath, 404 + 26 * room, summit, summit, 21.3f - 2.9f * room};
+    }
+    const float more = std::max(width - list - 572, 0.f) * 0.4f;
+    return {tallPath, 226 + more, 431 + more, 611 + more, 0};
 }
 
-// On the hub the way up begins beside her, in the same evening, and winds more where it has less room. She holds the cup of her
-// league, so there she is seen herself, and the next one shines.
+void RankTemplateView::LayWay(const Place& place, float width) {
+    const Ref<Object> board = uiParent->FindBelow("Board"), way = board->Child("Way");
+    const float size = board->Scale().x;
+    way->SetScale(1 / size);
+    way->SetPosition({(place.summit - width) / size, 0, 0});
+    const std::array<Stand, 5>& stands = place.picture == widePath ? wideStands : tallStands;
+    for (size_t tab = 0; tab < stands.size(); ++tab) {
+        const Ref<Object> stand = way->Child(fmt::format("Tab{}", tab));
+        stand->SetScale(stands[tab].size);
+        stand->SetPosition(Vector3(stands[tab].place, 0) + Vector3(0, 56 * stands[tab].size, 0));
+    }
+    const Ref<Object> rays = way->Child("Rays");
+    rays->SetPosition(Vector3(stands[4].place, 0) + Vector3(0, 112 * stands[4].size, 0));
+    rays->SetScale(stands[4].size);
+}
+
+// On the hub the way up begins at her feet. She holds the cup of her league, so there she is seen herself.
 void RankTemplateView::StandBesideHer() {
-    const Ref<Object> board = uiParent->Child("Board"), way = board->Child("Way");
-    for (const char* sky : {"Dusk", "Sky"}) board->Child(sky)->SetActive(false);
+    uiParent->Child("Board")->Child("Sky")->SetActive(false);
     bgImage->object->SetActive(false);  // it is evening there already
     // Between notches: its screen has just been opened and isn't fitted yet.
-    const float width = SafeAreaBinding::SafeArea().size.x * Canvas::Height / static_cast<float>(Screen::Height()), size = board->Scale().x;
-    const float left = width - (IsSheNear(width) ? 484 : 278), right = 646 * size;
-    const Path& path = left - right > 460 ? widePath : tallPath;
-    LayPath(*way, path);
-    const float fits = std::min((left - right) / path.width, 1.f);
-    way->SetPosition(Vector3(-(left + right) / 2, (fits - 1) * Canvas::Height / 2, 0) / size);  // always from the lower edge
-    way->SetScale(path.scale / size * fits);
+    const float width = SafeAreaBinding::SafeArea().size.x * Canvas::Height / static_cast<float>(Screen::Height());
+    LayWay(PlaceFor(width), width);
 
-    const int league = TabOf(myRankLevel_);
-    const auto cup = [&](int tab) { return way->Child(fmt::format("Tab{}/Trophy", tab)); };
-    cup(league)->SetActive(false);
-    const Ref<Object> her = cup(league)->Parent()->Child("Her");
+    const Ref<Object> way = uiParent->Child("Board")->Child("Way"), stand = way->Child(fmt::format("Tab{}", TabOf(myRankLevel_)));
+    stand->Child("Trophy")->SetActive(false);
+    const Ref<Object> her = stand->Child("Her"), here = way->Child("Here");
     const std::shared_ptr<Sprite> photo = GamePluginManager::LoadPhoto(GamePluginManager::characterAvatarImagePath);
     her->SetActive(photo != nullptr);
     her->Child("Photo")->Get<Image>()->sprite = photo;
-    if (league == 4) return;
-    const Ref<Object> next = way->Child("Next");
-    next->SetActive(true);
-    if (league < 3) cup(league + 1)->Parent()->SetScale(1.12f);  // the last one is huge anyway
-    next->SetPosition(cup(league + 1)->Parent()->Position() + Vector3(0, 50, 0));
+    here->SetActive(true);
+    here->SetScale(stand->Scale());
+    here->SetPosition(stand->Position() + Vector3(0, 32 * stand->Scale().x, 0));
 }
 
 // Where she doesn't stand beside it, it stands in the middle, and the evening is all around.
 void RankTemplateView::StandAlone() {
     const float width = Canvas::Above(*object)->Size().x;
-    const Ref<Object> board = uiParent->FindBelow("Board"), way = board->Child("Way");
-    const Path& path = width > 1500 ? widePath : tallPath;
-    const float size = board->Scale().x, ladder = 670, middle = -(ladder + path.width / size) / 2;  // of both
-    LayPath(*way, path);
-    way->SetScale(path.scale / size);
-    way->SetPosition({-ladder - path.width / size / 2, 0, 0});
-    board->SetPosition({-middle * board->Scale().x, 0, 0});
-    const Ref<Object> sky = uiParent->FindBelow("Sky");
-    sky->SetPosition({middle, 0, 0});
-    sky->SetSize({width / size + 200, sky->Size().y});
+    const Ref<Object> board = uiParent->FindBelow("Board"), sky = board->Child("Sky");
+    const float size = board->Scale().x, summit = std::max((width - 646 * size) / 2, width - 915);  // the sky reaches to both edges
+    LayWay({widePath, 0, summit, summit, 0}, width);
+    sky->Get<Image>()->sprite = Sprite::Load(widePath);
+    sky->SetScale(1 / size);
+    sky->SetPosition({(summit - width) / size, 0, 0});
 }
 
 void RankTemplateView::OnStart() {

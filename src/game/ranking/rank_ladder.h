@@ -32,8 +32,13 @@ public:
         METHODS(type, templateViewDisAppear);
     }
     static const char* GetLeagueNameByIndex(int tab) { return RankItemView::GetLeagueNameByIndex(5 - tab); }
-    // On the hub she stands beside it. Where there is room, she is seen from near.
-    static bool IsSheNear(float width) { return width > 1450; }
+    // On the hub she stands beside it, where the way up begins. From the left edge: she, the summit, and the middle of the picture that has it. Where
+    // there is room she is seen from near, by a lens of so many degrees.
+    struct Place {
+        const char* picture;
+        float her, summit, middle, lens;
+    };
+    static Place PlaceFor(float width);
     void templateViewDisAppear();  // closes it
 
     bool HandleBackButtonPress() override;
@@ -53,6 +58,7 @@ private:
     void StandAlone();
     void CloseUp(float size, int lines);
     void StandBesideHer();
+    void LayWay(const Place& place, float width);
     Routine Appear();
     Routine Disappear();
     Routine LeaveForHome();

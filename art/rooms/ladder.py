@@ -1,0 +1,179 @@
+"""Where she stands beside the ladder, high above her town: a golden road winds up a hill of clouds to the last cup, before the rising sun.
+
+The name of a function is the name of its picture in `Backdrops/`. The cups are pictures of their own (`Stand` in rank_ladder.cpp); here are their shadows.
+"""
+from math import cos, hypot, pi, sin, tau
+from random import Random
+
+from room import Room
+from shapes import UNIT, ball, circle_line, grid, lathe, mesh, paint, painted, pane, put, slab, smooth_line, star_line, thing, tube
+
+#: of the hill at the lower edge of the picture
+NEAR = 768
+
+
+def _mean(rows):
+    return tuple(sum(axis) / len(axis) for axis in zip(*rows))
+
+
+def _around(line, i, by):
+    return line[max(i - by, 0):i + by + 1]
+
+
+def _mixed(one, other, share):
+    return '#' + ''.join(f'{round(int(one[i:i + 2], 16) * (1 - share) + int(other[i:i + 2], 16) * share):02X}' for i in (1, 3, 5))
+
+
+class _Road:
+    """Over the places of its middle, `broad` is half its width where it begins and where it ends. With a `step` it begins in a round place."""
+
+    def __init__(self, middle, broad, step):
+        self.line = [_mean(_around(middle, i, 9)) for i in range(len(middle))]
+        self.halves = [broad[0] + (broad[1] - broad[0]) * i / len(middle) for i in range(len(middle))]
+        self.rim, self.step = .08 * sum(broad), step
+        x, y, _ = self.line[0]
+        self.begins = next(i for i, (u, v, _) in enumerate(self.line) if hypot(u - x, v - y) > step)
+
+    def _rows(self):
+        """Across the road. In a bend its inner rim keeps away from the bend's middle."""
+        across, spans = [], []
+        for i in range(len(self.line)):
+            (x0, y0, _), *_, (x1, y1, _) = _around(self.line, i, 5)
+            long = hypot(x1 - x0, y1 - y0)
+            across.append(((y0 - y1) / long, (x1 - x0) / long, long))
+        for i in range(len(self.line)):
+            (a, b, _), *_, (c, d, _) = _around(across, i, 5)
+            bends = (a * d - b * c) / across[i][2]
+            spans.append((.8 / max(bends, 1e-4), .8 / max(-bends, 1e-4)))
+        spans = [[min(self.halves[i], *side) for side in zip(*_around(spans, i, 3))] for i in range(len(spans))]
+        spans = [_mean(_around(spans, i, 6)) for i in range(len(spans))]
+        return [[(x + u * s, y + v * s, z) for s in (left - (left + right) * k / 12 for k in range(13))]
+                for (x, y, z), (u, v, _), (left, right) in zip(self.line, across, spans)]
+
+    def _lamps(self, rim, half, closed=False):
+        """Along a rim; so wide is `half` the road beside each of its places."""
+        lamps, gone = [], 0
+        for i in range(1, len(rim)):
+            gone += hypot(*(a - b for a, b in zip(rim[i], rim[i - 1])))
+            if gone > .66 * half[i]:
+                gone, (x, y, z), r = 0, rim[i], .12 * half[i]
+                lamps.append(ball(r, paint('#FFF0B0', glow=2.4), (x, y, z + r)))
+        return [tube([(x, y, z - 2) for x, y, z in rim], self.rim, paint('#F0407C', .6, glow=.12), closed=closed), *lamps]
+
+    @staticmethod
+    def _star(x, y, z, r, colour='#FFF6C8', glow=.8):
+        return painted(slab(star_line(r), 3, paint(colour, .5, glow=glow), (x, y, z + 3), (-90, 0, 0), r=1.5))
+
+    def built(self):
+        rows, parts, gone = self._rows(), [], 0
+        for n in range(40):                                                     # the nearer to the crown, the more it shines
+            piece = rows[len(rows) * n // 40:len(rows) * (n + 1) // 40 + 1]
+            parts.append(mesh([at for row in piece for at in row], grid(len(piece) - 1, 12), paint(_mixed('#FFA818', '#FFDC5A', n / 39), .5, glow=.16 + .01 * n)))
+        for end in (0, -1):
+            parts += self._lamps([row[end] for row in rows[self.begins:]], self.halves[self.begins:])
+        for i in range(self.begins + 1, len(rows)):
+            gone += hypot(*(a - b for a, b in zip(self.line[i][:2], self.line[i - 1][:2])))
+            if gone > self.halves[i] * 2.3:
+                gone = 0
+                parts.append(self._star(*self.line[i], self.halves[i] * .5))
+        if self.step:
+            (x, y, z), r = self.line[0], self.step
+            parts += [lathe([(r, -26), (r, 5), (0, 5)], paint('#FFA818', .5, glow=.16), (x, y, z)), self._star(x, y, z + 5, r * .62, '#FFCC3C', .3)]
+            parts += self._lamps([(x + r * sin(tau * i / 90), y + r * cos(tau * i / 90), z + 5) for i in range(90)], self.halves[:1] * 90, True)
+        return thing(parts)
+
+    def below(self, x, y, z, r):
+        """How high a ball of the hill may lie there, so that nothing of it is on the road."""
+        for (u, v, w), half in [*zip(self.line[::3], self.halves[::3]), (self.line[0], self.step)]:
+            apart = hypot(u - x, v - y) - half - 10
+            if apart < r:
+                z = min(z, w - 7 - (r * r - max(apart, 0) ** 2) ** .5)
+        return z
+
+
+def _melted(balls, low, high, fine):
+    """One cloud like whipped cream, of many balls (x, y, z, radius)."""
+    points, faces = [], []
+    for x, y, z, r in balls:
+        start = len(points)
+        points += [(x + r * sin(t) * cos(a), y + r * sin(t) * sin(a), z + r * cos(t)) for t in (pi * i / 12 for i in range(13)) for a in (tau * j / 18 for j in range(18))]
+        faces += [[start + k for k in face] for face in grid(12, 18, closed=True)]
+    made = mesh(points, faces, paint(low, .05, ends=high))
+    melt = made.modifiers.new('melt', 'REMESH')
+    melt.mode, melt.voxel_size, melt.use_smooth_shade = 'VOXEL', fine / UNIT, True
+    made.modifiers.new('soft', 'SMOOTH').iterations = 2
+    return thing(made)
+
+
+def _hill(road, place, summit, foot, dice):
+    """Of clouds, `foot` units wide to both sides at the lower edge of the picture."""
+    puffs, y = [], summit[1] + 2
+
+    def puff(x, y, z, r):
+        puffs.append((x, y, road.below(x, y, z, r), r))
+        return puffs[-1][2]
+
+    while y < NEAR + 62:
+        high = min((NEAR - y) / (NEAR - summit[1]), 1)
+        half = 84 + (foot - 84) * (1 - high) ** 1.1
+        x = -half
+        while x < half + 20:
+            r = (92 - 46 * high) * dice.uniform(.8, 1.2)
+            u, v, w = place(summit[0] + x, y)
+            w = puff(u, v, w - r * .85, r)
+            for a in (dice.uniform(-.2, .2) + k * .75 - 1.1 for k in range(4)):  # smaller ones swell out of it
+                puff(u + .9 * r * sin(a), v - .62 * r * cos(a), w + dice.uniform(.3, .7) * r, r * dice.uniform(.4, .6))
+            x += r * 1.2
+        y += 44 - 20 * high
+    return _melted(puffs, '#CC48C4', '#FFD2DE', 5)
+
+
+def _sky(room, left, wide, summit, sun, dice):
+    for below, above, colour, ends in ((800, 430, '#C054D0', '#7434C4'), (430, -60, '#7434C4', '#3A1F9A')):
+        room.hang(pane([(-2600, 0), (2600, 0), (2600, below - above), (-2600, below - above)], paint(colour, 0, glow=.95, ends=ends)), 683, below, -600)
+    for _ in range(60):
+        room.hang(ball(1.4 + 2.4 * dice.random() ** 2, paint('#FFF6E0', glow=2)), dice.uniform(left, left + wide), dice.uniform(10, 420), -500)
+    for r, colour, ends in ((sun * 1.5, '#8A36C0', '#5426AC'), (sun * 1.24, '#B040B8', '#8032B8'), (sun, '#FFA05A', '#FF5C96')):
+        room.hang(pane(circle_line(r), paint(colour, 0, glow=1, ends=ends)), summit[0], summit[1] - sun * .55, -400 - r / 8)
+
+
+def _way_up(out, road, broad, foot, sun, part, cups, step=0):
+    """`road` is its middle as it is seen, from the child up to the summit; `cups` are where they stand below the summit, from half height, and their size."""
+    room, dice, summit, (left, wide) = Room(eye=-120), Random(5), road[-1], part
+
+    def place(x, y):
+        """What is seen there lies the further away the higher it is."""
+        deep = -260 + 470 * (NEAR - y) / (NEAR - summit[1])
+        near = room.far / (room.far + deep)
+        return (x - 683) / near, deep, (room.eye - y) / near
+
+    _sky(room, left, wide, summit, sun, dice)
+    way = _Road([place(*at) for at in smooth_line(road, 24)], broad, step)
+    way.built()
+    _hill(way, place, summit, foot, dice)
+    sea = [(x + dice.uniform(-20, 20), dice.uniform(-40, 40), dice.uniform(34, 104)) for x in range(left - 800, left + wide - 500, 30)]
+    room.hang(_melted([(x, y, dice.uniform(-40, 10) + (70 - r) * .6, r) for x, y, r in sea], '#B44CD0', '#FFB0E0', 6), 683, 752, -40)
+    for x, y, size in cups:
+        u, v, w = place(683 + x, 384 - y + 16 * size)
+        cup = thing(lathe([(50, 0), (50, 44), (20, 50), (14, 70), (40, 100), (52, 150), (0, 150)], '#FFFFFF'))
+        put(cup, u, v, w)
+        cup.scale = [size * (1 + v / room.far)] * 3
+        room.unseen(cup)
+    room.spare_bulbs()
+    room.air('#E0BCFF', .56)
+    room.sun('#FFF0DC', 2.5, -40, 46)
+    room.lamp(summit[0], summit[1] - 60, -330, '#FFC46C', 900, 200, (summit[0], summit[1] + 200, 100))
+    room.shoot(out, 'The way up the ladder.', rays=24, part=(left, 0, wide, 768))
+
+
+def hub_ladder(out):
+    """For a long screen."""
+    _way_up(out, ((100, 880), (240, 790), (440, 728), (670, 704), (826, 672), (850, 612), (744, 572), (600, 546), (520, 494), (572, 446), (690, 424), (780, 400), (784, 364), (728, 332),
+                  (692, 310), (683, 284)), (82, 28), 470, 190, (683 - 1010, 2020),
+            ((-166, -338, .98), (166, -278, .92), (-164, -112, .8), (112, -24, .66), (0, 92, 1.1)))
+
+
+def hub_ladder_tall(out):
+    """Where it has less room it winds more, and begins below her feet."""
+    _way_up(out, ((478, 730), (570, 742), (670, 730), (752, 698), (762, 650), (694, 612), (616, 584), (588, 546), (626, 508), (702, 482), (750, 448), (738, 410), (704, 376), (686, 344), (683, 316)),
+            (50, 23), 400, 140, (683 - 680, 1720), ((-36, -344, .8), (84, -272, .76), (-96, -160, .68), (76, -66, .58), (0, 62, .8)), 96)
