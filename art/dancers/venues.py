@@ -295,41 +295,39 @@ FANS = {
 
 
 # -- photographs: a star before the camera; every pose is held for as long as a photo takes ------------------------
-# One leg carries her and a hip goes out to it; the other knee is turned out, for two knees side by side look shy.
-STAR = 'straight L:stand R:tap rest-L L:hip R:hurray aside-R cock-L chin-up laugh'
+# A hip goes out to the leg that carries her, a hand is on it, and the other one waves. On a phone she is seen from her knees up, so arms, hips and face
+# tell all, and nothing leaps out of the picture.
+STAR = 'straight L:stand R:ease pop-L L:waist R:hurray aside-R cock-L laugh'
 PHOTO = {
     'photo_standby': Clip(16., 32, f"""
         0 {STAR}
-        2.6 cock-R
-        4.4! R:fling L:stand lean-L L:sky R:out rise face laugh
-        6 cock-R
-        7.4 straight R:stand L:tap rest-R R:hip L:sky aside-L cock-R chin-up laugh
-        10.2 cock-L
-        12.2 cock-R
-        13.4! straight L:stand R:tap rest-L L:hip R:kiss cock-R smack
-        14.6! R:blown cock-L laugh
-        16.2 cock-R smile wink
-        17.2 awake laugh
-        18.6 stand home dip fin middle smile
-        20! over-shoulder-R L:flick chin-up laugh
-        22.6 cock-L
-        24! home straight L:fling R:stand lean-R R:sky L:out laugh
-        25.8 cock-R
-        27 stand middle crouch back face oh
-        28.3! soar jete sky laugh
-        30 stand dip soft
-        32 {STAR}""", (breathe(),), loop=True, snap=0),
+        3.4 cock-R
+        5.6 cock-L glad
+        7.4 cock-R laugh
+        9.4! {mirrored(STAR)}
+        12.2 cock-L
+        14.2 cock-R glad
+        16! {STAR} R:kiss cock-R smack
+        17.2! R:blown cock-L laugh
+        19 cock-R smile wink
+        20 awake laugh
+        21.4! home {mirrored(STAR)} R:hey L:hey rise cock-R
+        23.4 cock-L
+        25! {STAR} R:cheek cock-R glad
+        27.6 cock-L laugh
+        30 {STAR}
+        32 {STAR}""", (breathe(), shake(.2, 4, 'R', 1., 14), shake(10, 13.4, 'L', 1., 14), shake(21.8, 24.4, 'LR', 1., 10)), loop=True, snap=0),
     'photo_camera01': pose(3., 4, """
-        .6 crouch back oh
-        1.3! soar jete high laugh
-        2.6 stand dip soft""", 'player@photo_camera01', rest=STAR),
+        .6 dip bowl oh
+        1.3! rise hey cock-R wow
+        2.8 cock-L laugh""", 'player@photo_camera01', rest=STAR),
     'photo_camera02': pose(3., 6, """
         1 dip bowl stand
         2 L:toe R:passe round rise laugh
         3.6 whirl-L
         4.4 flat stand""", 'player@photo_camera02', rest=STAR),
     'photo_camera03': pose(3., 4, """
-        .6! L:side pop-L L:fin R:kiss cock-R smack
+        .6! R:kiss cock-R smack
         1.5! R:blown laugh
         2.6 cock-R smile wink""", 'player@photo_camera03', rest=STAR),
 }
