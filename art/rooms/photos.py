@@ -51,15 +51,6 @@ def _shade(r):
     return painted(mesh([(r * x, r * y, .7) for x, y in ((-1, -1), (1, -1), (1, 1), (-1, 1))], [(0, 1, 2, 3)], made))
 
 
-def _macaron(r):
-    """So low that one step leads onto it: two halves, a swirl on the upper one, and between them the icing, which swells out in round drops."""
-    shell, icing, drops = paint('#E8447E', .3), paint('#FFF3E6', .5), 40
-    return thing(lathe([(r * .94, 0), (r, 4), (r * .97, 7), (0, 7)], shell, soft=1), lathe([(r * .95, 6), (r * .95, 12)], icing),
-                 [egg(r * .17, r * .12, 9, icing, (r * .96 * cos(tau * i / drops), r * .96 * sin(tau * i / drops), 5)) for i in range(drops)],
-                 lathe([(r * .96, 12), (r, 15), (r * .985, 19), (r * .95, 21), (0, 22)], shell, soft=1),
-                 painted(lathe([(r * .86, 22.4), (r * .82, 23), (0, 23.4)], '#FF7FAE', stripes=('#F25A92', '#FF9CC0', 16), twist=1.6)), _shade(r * 1.5))
-
-
 def _lolly(r, high, colour):
     """A swirl on a stick, which stands in a heap of sugar."""
     profile = [(r * sin(pi * i / 24), -r * .26 * cos(pi * i / 24)) for i in range(25)]
@@ -68,46 +59,12 @@ def _lolly(r, high, colour):
                  lathe([(r * .34, 0), (r * .3, r * .06), (r * .18, r * .13), (0, r * .15)], paint('#FFF4F8', .2), soft=1), _shade(r * .9))
 
 
-def _gate(high, r, thick=27):
-    """A cane of sugar, bent to an arch."""
-    post = [(r, 0, z) for z in range(0, high - r - 17, 34)]
-    line = [(-x, y, z) for x, y, z in post] + [(-r * cos(pi * i / 23), 0, high - r + r * sin(pi * i / 23)) for i in range(24)] + post[::-1]
-    line, stripes = smooth_line(line, 8), (paint('#FFFFFF', .8, glow=.16), paint('#FF6FA8', .6))
-    return thing([tube(line[i:i + 9], thick, stripes[i // 8 % 2]) for i in range(0, len(line) - 1, 8)],
-                 [(lathe([(62, 0), (56, 12), (38, 22), (0, 26)], paint('#FFF4F8', .2), (x, 0, 0), soft=1), put(_shade(120), x)) for x in (-r, r)])
-
-
 def _road(room, near, far, half):
-    """Of soft sugar, between pearls: it leads from the child to the palace."""
-    size, ground, tones = half / 2, room.eye - room.foot, [paint(colour, .25) for colour in ('#D9B8FF', '#B78BF2')]
-    first = [box(size - 2, size - 2, 12, tone, 5) for tone in tones]
-    pearls = [ball(size * .17, paint(colour, .6)) for colour in ('#FFFFFF', '#FF8AB8')]
-
-    def lay(what, x, y, z):
-        copy = what.copy()
-        bpy.context.scene.collection.objects.link(copy)
-        put(copy, x, y, ground + z)
-    for row in range(round((far - near) / size)):
-        for column in range(4):
-            lay(first[(row + column) % 2], (column - 1.5) * size, near + row * size, -10)
-        for i in range(3):
-            for side in (-1, 1):
-                lay(pearls[i == 0], side * (half + size * .2), near + (row + i / 3) * size, size * .1)
-    for one in first + pearls:
-        bpy.data.objects.remove(one)
-
-
-def _mint(r, colour):
-    """A peppermint that lies on the ground."""
-    return thing(lathe([(r * .9, 0), (r, r * .07), (r * .97, r * .16), (r * .8, r * .22), (r * .5, r * .25), (r * .25, r * .26), (0, r * .26)],
-                       paint(colour, .7), stripes=(colour, '#FFF8F0', 12), twist=1.1), _shade(r * 1.5))
-
-
-def _drop(r, colour, dice):
-    """Jelly in sugar."""
-    sugar = [ball(r * .05, paint('#FFFFFF', .3), (r * .98 * sin(t) * cos(a), r * .98 * sin(t) * sin(a), r * 1.08 * cos(t)))
-             for t, a in ((dice.uniform(.2, 1.4), dice.uniform(pi, tau)) for _ in range(26))]
-    return thing(lathe([(r, 0), (r * 1.02, r * .2), (r * .9, r * .62), (r * .56, r * .98), (0, r * 1.08)], paint(colour, .7), soft=1), sugar, _shade(r * 1.7))
+    """Of soft sugar, between two smooth kerbs of cream: it leads from the child to the palace."""
+    ground, long = room.eye - room.foot, far - near
+    box(half * 2, long, 12, paint('#FF9CC6', .25), 5, (0, (near + far) / 2, ground - 8))
+    for side in (-1, 1):
+        tube([(side * half, near, ground + 4), (side * half, far, ground + 4)], half * .085, paint('#FFF6EC', .5))
 
 
 def _sauce(r, colour, at, high):
@@ -122,12 +79,12 @@ def _sauce(r, colour, at, high):
 
 
 def _sprinkles(r, at, high, dice):
-    """Of sugar, on the near side of such a hill."""
-    tones = [paint(colour, .4) for colour in ('#F0588E', '#FFC22E', '#FFFFFF', '#8F5CD4', '#3FB8E0')]
-    for i in range(70):
-        a, down = dice.uniform(pi * 1.08, pi * 1.92), dice.uniform(.95, 1.5)
+    """Of sugar, few and large, on the near side of such a hill."""
+    tones = [paint(colour, .5) for colour in ('#FFFFFF', '#FFC22E', '#F0407A', '#8F5CD4')]
+    for i in range(24):
+        a, down = pi * (1.1 + .8 * (i % 8 + dice.uniform(.2, .8)) / 8), 1.06 + .17 * (i // 8 + dice.uniform(.1, .7))
         x, y, z = r * sin(down) * cos(a), r * sin(down) * sin(a), r * high * cos(down)
-        cushion(r * .062, r * .02, r * .02, tones[i % 5], (at[0] + x, at[1] + y, at[2] + z), puffy=.8).rotation_euler.y = dice.uniform(0, pi)
+        cushion(r * .085, r * .03, r * .03, tones[i % 4], (at[0] + x, at[1] + y, at[2] + z), puffy=.8).rotation_euler.y = dice.uniform(0, pi)
 
 
 def _blossom(r, colour):
@@ -145,71 +102,61 @@ def _icing(long, wide, colour, dice):
                  [cushion(20, 7, 7, tone, (long * k * cos(a), wide * k * sin(a), 17), (0, 0, degrees(3 * a)), puffy=.8) for a, k, tone in sugar])
 
 
-def _cone(r, high, ice, at):
+def _cone(r, high, roof, at):
     """Ice cream, upside down on a tower: its wafer is the roof, and it has run down over the wall."""
     x, y, z = at
-    drops = [egg(r * .36, r * .36, r * (.34 + .3 * (i % 3 == 0) + .14 * (i % 2)), paint(ice, .5),
+    drops = [egg(r * .36, r * .36, r * (.34 + .3 * (i % 3 == 0) + .14 * (i % 2)), paint('#FFF4F4', .4, glow=.1),
                  (x + r * .96 * cos(tau * i / 14), y + r * .96 * sin(tau * i / 14), z - r * (.2 + .24 * (i % 3 == 0)))) for i in range(14)]
     wafer = [tube([(x + r * (1 - u) * cos(a + s * u * 3), y + r * (1 - u) * sin(a + s * u * 3), z + r * .2 + high * u) for u in (i / 14 for i in range(14))],
-                  r * .035, paint('#CF98E0', .2)) for s in (-1, 1) for a in (tau * i / 9 for i in range(9))]
-    return [lathe([(r * 1.0, 0), (r * 1.14, r * .1), (r * 1.08, r * .26), (r * .9, r * .3)], paint(ice, .5), at, soft=1), drops,
-            lathe([(r, r * .2), (0, high + r * .2)], paint('#EBC6F4', .2), at), wafer, ball(r * .24, paint('#FF78A4', .7), (x, y, z + high + r * .3))]
+                  r * .035, paint('#FFF2F4', .2)) for s in (-1, 1) for a in (tau * i / 9 for i in range(9))]
+    return [lathe([(r * 1.0, 0), (r * 1.14, r * .1), (r * 1.08, r * .26), (r * .9, r * .3)], paint('#FFF4F4', .4, glow=.1), at, soft=1), drops,
+            lathe([(r, r * .2), (0, high + r * .2)], paint(roof, .35), at), wafer, ball(r * .24, paint('#FFD24A', .7), (x, y, z + high + r * .3))]
 
 
 def _palace():
-    """Of sponge and icing, long and low: whoever poses has its towers at both sides, and only sky behind her head."""
-    cream, glow = paint('#FFF0EC', .4), paint('#FFE9A0', .3, glow=.8)
-    towers = [[lathe([(r, 0), (r * .94, high)], paint(colour, .3), (x, y, 0), stripes=(colour, '#FFF4F0', 10)), _cone(r * 1.1, r * 2.3, ice, (x, y, high)),
-               slab(arch_line(r * .6, r * .9), 8, glow, (x, y - r, high * .5), r=2)]
-              for x, y, r, high, colour, ice in ((-292, 20, 50, 104, '#28B8A4', '#F0588E'), (-188, 0, 58, 150, '#F0588E', '#7A4AD0'),
-                                                 (188, 0, 58, 150, '#28B8A4', '#7A4AD0'), (292, 20, 50, 104, '#F0588E', '#F9962A'))]
-    icing = [egg(40, 34, 34 + 20 * (i % 2), cream, (-280 + i * 28, -40, 84 - 10 * (i % 2))) for i in range(21)]
-    return thing(box(600, 90, 104, paint('#F99CB8', .2), 14), box(606, 98, 20, cream, 9, (0, 0, 96)), icing, towers)
+    """Of sponge and icing, as wide as the arms of whoever poses: towers at both sides of her, behind her shoulders a dome of cream."""
+    cream, glow = paint('#FFF4F4', .4, glow=.1), paint('#FFA82C', .3, glow=.7)
+
+    def icing(left, right, y, z):
+        count = round((right - left) / 38)
+        return [egg(56, 46, 46 + 26 * (i % 2), cream, (left + (right - left) * i / count, y, z - 16 * (i % 2))) for i in range(count + 1)]
+
+    def window(x, y, z, wide, high):
+        return slab(arch_line(wide, high), 8, cream, (x, y, z), r=3), slab(arch_line(wide * .72, high * .8), 8, glow, (x, y - 6, z + high * .07), r=2)
+    towers = [[lathe([(r * 1.04, 0), (r, 12), (r * .95, high)], paint(colour, .3), (x, y, 0), stripes=(colour, '#FFF4F6', 12)),
+               _cone(r * 1.16, r * 2.2, roof, (x, y, high)), window(x, y - r, high * .5, r * .64, r * 1.05)]
+              for x, y, r, high, colour, roof in ((-340, -40, 84, 272, '#A77CF6', '#F0387A'), (340, -40, 84, 272, '#A77CF6', '#F0387A'))]
+    dome = [lathe([(r, z), (r * 1.04, z + 20), (r * .98, z + 44), (r * .86, z + 56)], paint(colour, .45), soft=1)
+            for r, z, colour in ((236, 256, '#FFF4F4'), (202, 308, '#FFB4D4'), (158, 360, '#FFF4F4'), (108, 410, '#FFB4D4'), (56, 456, '#FFF4F4'))]
+    return thing(box(540, 150, 250, paint('#B088FA', .2), 14), icing(-250, 250, -80, 236), dome, towers, [window(x, -76, 60, 66, 112) for x in (-196, 196)])
 
 
 def photo_candy(out):
-    """A land of sweets. A gate is wider and higher than whoever poses; a palace is seen through it. What stands in front leaves room for buttons.
+    """A land of sweets: one great palace behind whoever poses, a lolly at each side of her, and little else.
 
-    The air is clear and the sun stands at the left, as on her: milky air would take the colours away from all sweets.
+    On a tablet the camera's button hides the lolly at the right, whose place and size are made for that. The air is clear and the sun
+    stands at the left, as on her: milky air would take the colours away from all sweets.
     """
-    room, dice = _outside('#FFB4DC', '#7A48DC', '#34B4AE', '#F6E8FF', strong=2.3, gloss=.3, up=54, soft=.12), Random(4)
-    for x, far, r, cream, sauce in ((-900, 700, 420, '#FF8CBE', '#8A48D0'), (900, 720, 440, '#74C2F8', '#F0407E'),
-                                    (-1700, 640, 460, '#FFC04A', '#F0588E'), (1700, 640, 460, '#CDB0FA', '#F9962A')):
-        ball(r, paint(cream, .3), (x, far, -180), .86)
-        _sauce(r, sauce, (x, far, -180), .86)
-        _sprinkles(r, (x, far, -180), .86, dice)
-    for x, far, r, cream in ((-560, 1500, 380, '#F4B4DE'), (560, 1560, 400, '#C8B0F6'), (-1250, 1700, 620, '#C8B0F6'), (1300, 1700, 620, '#F4B4DE')):
+    room, dice = _outside('#FFCDB2', '#FF8CE0', '#4CC8B4', '#FFEEE6', strong=2.6, gloss=.3, up=38, soft=.12), Random(4)
+    for x, far, r, cream, sauce in ((-1060, 760, 420, '#FF8CBE', '#8A48D0'), (1060, 760, 420, '#74C2F8', '#F0407E')):
+        ball(r, paint(cream, .3), (x, far, -180), .8)
+        _sauce(r, sauce, (x, far, -180), .8)
+        _sprinkles(r, (x, far, -180), .8, dice)
+    for x, far, r, cream in ((-640, 1500, 420, '#F9B8D8'), (640, 1560, 440, '#D6BCF8')):
         ball(r, paint(cream, .2), (x, far, -180), .7)                            # farther away, and paler
-    put(_palace(), 0, 760, -140)
-    for x, far, size, colour, icing in ((-336, 620, 2.4, '#A4D0F4', '#FFF6F2'), (336, 620, 2.4, '#FFC49A', '#FFF6F2'), (-470, 420, 1.6, '#F888B0', '#FFE0EE'),
-                                        (470, 420, 1.6, '#B498F0', '#FFE0EE')):
-        put(cupcake(colour, icing, size), x, far, -140)
-    for x, far, z, size, colour in ((-1250, 1900, 640, 2.2, '#FFFFFF'), (-420, 2100, 560, 1.6, '#FFE9F6'), (420, 2100, 660, 1.5, '#FFFFFF'),
-                                    (1250, 1900, 600, 2.2, '#FFE9F6')):
+    put(_palace(), 0, 420, -140)
+    for x, far, z, size, colour in ((-1260, 1900, 640, 2.2, '#FFFFFF'), (1240, 1900, 600, 2.2, '#FFF0F4')):
         put(cloud(size, colour, .25), x, far, z)
-    for x, y, r, high, colour in ((-112, 552, 46, 200, '#9A62E0'), (66, 640, 84, 320, '#F0407A'),
-                                  (1278, 640, 76, 320, '#FF9430'), (-38, 566, 60, 100, '#3FA0E8')):
-        room.stand(_lolly(r, high, colour), x, y, turn=(683 - x) / 60)
-    room.stand(_gate(535, 256), 683, 572)
-    _road(room, -760, 700, 96)
-    room.stand(_macaron(150), 690, 708).location.z += 2 / UNIT
-    for x, y, r, colour in ((436, 676, 54, '#F0407A'), (934, 664, 48, '#1DB5A2'), (1120, 730, 50, '#F0407A'),
-                            (330, 592, 34, '#FF9430'), (1030, 598, 34, '#9A62E0')):
-        room.stand(_mint(r, colour), x, y)
-    for x, y, long, wide, colour in ((150, 700, 230, 170, '#FF9CC6'), (1232, 690, 230, 170, '#FF9CC6'), (226, 560, 230, 170, '#8CE8D8'), (1150, 562, 230, 170, '#8CE8D8'),
-                                     (-150, 610, 210, 190, '#FFD08A'), (1530, 610, 210, 190, '#FFD08A')):
+    for x, y, r, high, colour, lean in ((236, 640, 98, 206, '#F0407A', 12), (1104, 646, 86, 172, '#FF9430', -5)):
+        room.stand(_lolly(r, high, colour), x, y).rotation_euler.y = lean * pi / 180
+    _road(room, -760, 330, 128)
+    _spotlight(room, 26)
+    for x, colour, icing in ((438, '#F0508C', '#FFF4F4'), (928, '#2E9FE8', '#FFE0EE')):
+        room.stand(cupcake(colour, icing), x, 596, size=1.4)
+    for x, y, long, wide, colour in ((150, 740, 260, 150, '#FF9CC6'), (1216, 740, 260, 150, '#FF9CC6')):
         room.stand(_icing(long, wide, colour, dice), x, y)
-    for x, y, r, colour in ((392, 622, 26, '#FFFFFF'), (430, 606, 18, '#FF7CB2'), (356, 640, 19, '#FF7CB2'), (978, 622, 26, '#FFFFFF'), (1014, 640, 19, '#FF7CB2'),
-                            (940, 606, 18, '#FF7CB2'), (470, 560, 20, '#FFFFFF'), (446, 570, 15, '#B07CF0'), (900, 560, 20, '#FFFFFF'), (924, 570, 15, '#B07CF0')):
+    for x, y, r, colour in ((330, 598, 22, '#FFFFFF'), (300, 580, 16, '#FF7CB2'), (1036, 598, 22, '#FFFFFF'), (1066, 580, 16, '#FF7CB2')):
         room.stand(_blossom(r, colour), x, y)
-    for x, y, r, colour in ((78, 690, 46, '#1DB5A2'), (132, 624, 32, '#FF7A5E'), (1376, 628, 34, '#9A62E0'), (1246, 700, 46, '#FFBE2E'),
-                            (-40, 712, 54, '#FF9430')):
-        room.stand(_drop(r, colour, dice), x, y)
-    for i in range(34):
-        x, y = dice.uniform(-210, 1580), dice.uniform(600, 764)
-        if abs(x - 683) > 440:
-            room.stand(thing(cushion(20, 7, 7, dice.choice(('#F0407A', '#FFBE2E', '#1DB5A2', '#9A62E0', '#3FA0E8', '#FFFFFF')), puffy=.8)), x, y,
-                       turn=dice.uniform(0, 180))
     room.shoot(out, 'For photos: a land of sweets.', rays=60, glow=.2, far=470)
 
 
