@@ -59,10 +59,6 @@ void GamePhotoSceneManager::OnStart() {
     mainCamera_ = Camera::Main();
     mainCamera_->object->SetPosition({0, 10, 25});
     mainCamera_->object->SetAngles({10, -180, 0});
-    if (!Canvas::IsScreenNarrow()) {  // on a phone she is seen from her knees up, or her face would be small
-        mainCamera_->fieldOfView = 20.7f;
-        mainCamera_->object->Parent()->SetPosition({0, 1.68f, 0});
-    }
     StartRoutine(InitCharacter());
     InitImages();
     if (buttonShield) buttonShield->SetActive(false);
