@@ -163,7 +163,7 @@ def small_cover():
 
 def photo_sets():
     """What she can be photographed before, round and small: whoever taps one is there."""
-    for place, (left, top) in {'beach': (212, 130), 'candy': (410, 100), 'city': (330, 24), 'garden': (563, 0), 'studio': (1015, 90)}.items():
+    for place, (left, top) in {'beach': (212, 130), 'candy': (610, 60), 'city': (330, 24), 'garden': (563, 0), 'studio': (1015, 90)}.items():
         small = photo_in(f'Backdrops/photo-{place}').crop((left, top, left + 580, top + 580)).resize((220, 220), Image.Resampling.LANCZOS)
         d = Drawing('0 0 128 128', None, 'Where she can be photographed.', 1)
         d.inks.append('<clipPath id="round"><circle cx="64" cy="61" r="46"/></clipPath>')

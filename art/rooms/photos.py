@@ -2,7 +2,7 @@
 
 Buttons lie over both ends of the picture: below 0 and above 1370 on a phone, below 325 and above 1045 on a tablet. Large things stand between them.
 """
-from math import cos, degrees, pi, sin, tau
+from math import cos, degrees, hypot, pi, sin, tau
 from random import Random
 
 import bpy
@@ -10,8 +10,8 @@ import bpy
 from fittings import cupcake
 from furniture import BULB, cloud, gold, heart, pot, sofa, star
 from room import Room
-from shapes import (UNIT, arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, linear, mesh, paint, painted, pane, put, rounded, slab,
-                    smooth_line, thing, tube)
+from shapes import (UNIT, arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, painted, pane, put, rounded,
+                    slab, smooth_line, thing, tube)
 
 
 def _outside(low, high, floor, air, sun='#FFE6C0', strong=2.6, gloss=.1, up=42, soft=.16):
@@ -51,6 +51,15 @@ def _shade(r):
     return painted(mesh([(r * x, r * y, .7) for x, y in ((-1, -1), (1, -1), (1, 1), (-1, 1))], [(0, 1, 2, 3)], made))
 
 
+def _macaron(r):
+    """So low that one step leads onto it: two halves, a swirl on the upper one, and between them the icing, which swells out in round drops."""
+    shell, icing, drops = paint('#E8447E', .3), paint('#FFF3E6', .5), 40
+    return thing(lathe([(r * .94, 0), (r, 4), (r * .97, 7), (0, 7)], shell, soft=1), lathe([(r * .95, 6), (r * .95, 12)], icing),
+                 [egg(r * .17, r * .12, 9, icing, (r * .96 * cos(tau * i / drops), r * .96 * sin(tau * i / drops), 5)) for i in range(drops)],
+                 lathe([(r * .96, 12), (r, 15), (r * .985, 19), (r * .95, 21), (0, 22)], shell, soft=1),
+                 painted(lathe([(r * .86, 22.4), (r * .82, 23), (0, 23.4)], '#FF7FAE', stripes=('#F25A92', '#FF9CC0', 16), twist=1.6)), _shade(r * 1.5))
+
+
 def _lolly(r, high, colour):
     """A swirl on a stick, which stands in a heap of sugar."""
     profile = [(r * sin(pi * i / 24), -r * .26 * cos(pi * i / 24)) for i in range(25)]
@@ -59,12 +68,50 @@ def _lolly(r, high, colour):
                  lathe([(r * .34, 0), (r * .3, r * .06), (r * .18, r * .13), (0, r * .15)], paint('#FFF4F8', .2), soft=1), _shade(r * .9))
 
 
+def _cane(high, r, thick=25):
+    """Of sugar, twisted, and as tall as a tree; it bends to the right, round a circle of this size."""
+    line = [(0, z, 1) for z in range(0, high - r, 12)] + [(r - r * cos(a), high - r + r * sin(a), 1) for a in (pi * i / 26 for i in range(27))]
+    line += [(2 * r, high - r - 10 * i, 1) for i in (1, 2)] + [(2 * r, high - r - 20 - thick * sin(a), cos(a)) for a in (pi / 2 * i / 8 for i in range(1, 9))]
+    columns, points, turned = 24, [], 0.
+    for i, (x, z, wide) in enumerate(line):
+        (x0, z0, _), (x1, z1, _) = line[max(i - 1, 0)], line[min(i + 1, len(line) - 1)]
+        long = hypot(x1 - x0, z1 - z0)
+        u, v, out = (x1 - x0) / long, (z1 - z0) / long, thick * wide
+        turned += long / 2 / 50
+        points += [(x + out * cos(a) * v, out * sin(a), z - out * cos(a) * u) for a in (tau * j / columns + turned for j in range(columns))]
+    cane = mesh(points, grid(len(line) - 1, columns, closed=True), paint('#FF6FB2', .65))
+    cane.data.materials.append(paint('#FFFFFF', .7, glow=.12))
+    cane.data.polygons.foreach_set('material_index', [i % columns // 6 % 2 for i in range(len(cane.data.polygons))])
+    return thing(cane, lathe([(62, 0), (56, 12), (38, 22), (0, 26)], paint('#FFF4F8', .2), soft=1), _shade(110))
+
+
 def _road(room, near, far, half):
     """Of soft sugar, between two smooth kerbs of cream: it leads from the child to the palace."""
-    ground, long = room.eye - room.foot, far - near
-    box(half * 2, long, 12, paint('#FF9CC6', .25), 5, (0, (near + far) / 2, ground - 8))
+    size, ground, tones = half / 2, room.eye - room.foot, [paint(colour, .25) for colour in ('#FFA6D8', '#D590F0')]
+    box(half * 2, far - near, 6, paint('#B678E0', .2), 0, (0, (near + far) / 2, ground - 5))
+    first = [box(size - 2, size - 2, 12, tone, 5) for tone in tones]
+    for row in range(round((far - near) / size)):
+        for column in range(4):
+            copy = first[(row + column) % 2].copy()
+            bpy.context.scene.collection.objects.link(copy)
+            put(copy, (column - 1.5) * size, near + row * size, ground - 9)
+    for one in first:
+        bpy.data.objects.remove(one)
     for side in (-1, 1):
-        tube([(side * half, near, ground + 4), (side * half, far, ground + 4)], half * .085, paint('#FFF6EC', .5))
+        tube([(side * (half + 8), near, ground + 4), (side * (half + 8), far, ground + 4)], half * .085, paint('#FFF6EC', .5))
+
+
+def _mint(r, colour):
+    """A peppermint that lies on the ground."""
+    return thing(lathe([(r * .9, 0), (r, r * .07), (r * .97, r * .16), (r * .8, r * .22), (r * .5, r * .25), (r * .25, r * .26), (0, r * .26)],
+                       paint(colour, .7), stripes=(colour, '#FFF8F0', 12), twist=1.1), _shade(r * 1.5))
+
+
+def _drop(r, colour, dice):
+    """Jelly in sugar."""
+    sugar = [ball(r * .05, paint('#FFFFFF', .3), (r * .98 * sin(t) * cos(a), r * .98 * sin(t) * sin(a), r * 1.08 * cos(t)))
+             for t, a in ((dice.uniform(.2, 1.4), dice.uniform(pi, tau)) for _ in range(26))]
+    return thing(lathe([(r, 0), (r * 1.02, r * .2), (r * .9, r * .62), (r * .56, r * .98), (0, r * 1.08)], paint(colour, .7), soft=1), sugar, _shade(r * 1.7))
 
 
 def _sauce(r, colour, at, high):
@@ -114,7 +161,7 @@ def _cone(r, high, roof, at):
 
 
 def _palace():
-    """Of sponge and icing, as wide as the arms of whoever poses: towers at both sides of her, behind her shoulders a dome of cream."""
+    """Of sponge and icing: towers at both sides of whoever poses, behind her shoulders a dome of cream, behind her skirt the door."""
     cream, glow = paint('#FFF4F4', .4, glow=.1), paint('#FFA82C', .3, glow=.7)
 
     def icing(left, right, y, z):
@@ -125,39 +172,59 @@ def _palace():
         return slab(arch_line(wide, high), 8, cream, (x, y, z), r=3), slab(arch_line(wide * .72, high * .8), 8, glow, (x, y - 6, z + high * .07), r=2)
     towers = [[lathe([(r * 1.04, 0), (r, 12), (r * .95, high)], paint(colour, .3), (x, y, 0), stripes=(colour, '#FFF4F6', 12)),
                _cone(r * 1.16, r * 2.2, roof, (x, y, high)), window(x, y - r, high * .5, r * .64, r * 1.05)]
-              for x, y, r, high, colour, roof in ((-340, -40, 84, 272, '#A77CF6', '#F0387A'), (340, -40, 84, 272, '#A77CF6', '#F0387A'))]
+              for x, y, r, high, colour, roof in ((-290, -40, 82, 236, '#A77CF6', '#1FB4DC'), (290, -40, 82, 236, '#A77CF6', '#1FB4DC'))]
     dome = [lathe([(r, z), (r * 1.04, z + 20), (r * .98, z + 44), (r * .86, z + 56)], paint(colour, .45), soft=1)
             for r, z, colour in ((236, 256, '#FFF4F4'), (202, 308, '#FFB4D4'), (158, 360, '#FFF4F4'), (108, 410, '#FFB4D4'), (56, 456, '#FFF4F4'))]
-    return thing(box(540, 150, 250, paint('#B088FA', .2), 14), icing(-250, 250, -80, 236), dome, towers, [window(x, -76, 60, 66, 112) for x in (-196, 196)])
+    door = [slab(arch_line(108, 132), 14, cream, (0, -78, 0), r=5), slab(arch_line(82, 116), 14, paint('#1FB4DC', .4), (0, -86, 0), r=5),
+            slab(heart_line(16), 12, gold(), (0, -98, 74), r=4), ball(8, gold(), (26, -98, 46))]
+    sweets = [egg(r, r, r * 1.1, paint(colour, .5), (side * x, -100 - .8 * r, -4)) for side in (-1, 1)
+              for x, r, colour in ((118, 26, '#FFC22E'), (160, 34, '#FF7CB8'), (204, 24, '#5CE0C0'), (352, 30, '#FF7CB8'), (396, 38, '#FFC22E'))]
+    return thing(box(470, 150, 250, paint('#B088FA', .2), 14), icing(-215, 215, -80, 236), dome, ball(34, paint('#FFD24A', .7), (0, 0, 530)), towers, door,
+                 [window(x, -76, 60, 66, 112) for x in (-160, 160)], sweets)
 
 
 def photo_candy(out):
-    """A land of sweets: one great palace behind whoever poses, a lolly at each side of her, and little else.
+    """A land of sweets. Whoever poses stands on a macaron, before a palace; two canes make a portal for her, wider than what the camera sees.
 
-    On a tablet the camera's button hides the lolly at the right, whose place and size are made for that. The air is clear and the sun
-    stands at the left, as on her: milky air would take the colours away from all sweets.
+    What stands at the sides leaves room for buttons: on a tablet the camera's one hides the small lolly at the right, which is made for that.
+    The air is clear and the sun stands at the left, as on her: milky air would take the colours away from all sweets.
     """
-    room, dice = _outside('#FFCDB2', '#FF8CE0', '#4CC8B4', '#FFEEE6', strong=2.6, gloss=.3, up=38, soft=.12), Random(4)
-    for x, far, r, cream, sauce in ((-1060, 760, 420, '#FF8CBE', '#8A48D0'), (1060, 760, 420, '#74C2F8', '#F0407E')):
-        ball(r, paint(cream, .3), (x, far, -180), .8)
-        _sauce(r, sauce, (x, far, -180), .8)
-        _sprinkles(r, (x, far, -180), .8, dice)
-    for x, far, r, cream in ((-640, 1500, 420, '#F9B8D8'), (640, 1560, 440, '#D6BCF8')):
+    room, dice = _outside('#FFC0DC', '#7A50E8', '#3CC8A8', '#F8E8FA', strong=2.5, gloss=.3, up=48, soft=.12), Random(4)
+    for x, far, r, cream, sauce in ((-930, 700, 420, '#FF8CBE', '#8A48D0'), (930, 720, 440, '#74C2F8', '#F0407E'),
+                                    (-1700, 640, 460, '#FFC04A', '#F0588E'), (1700, 640, 460, '#CDB0FA', '#F9962A')):
+        ball(r, paint(cream, .3), (x, far, -180), .86)
+        _sauce(r, sauce, (x, far, -180), .86)
+        _sprinkles(r, (x, far, -180), .86, dice)
+    for x, far, r, cream in ((-640, 1500, 420, '#F4B4DE'), (640, 1560, 440, '#C8B0F6')):
         ball(r, paint(cream, .2), (x, far, -180), .7)                            # farther away, and paler
-    put(_palace(), 0, 420, -140)
-    for x, far, z, size, colour in ((-1260, 1900, 640, 2.2, '#FFFFFF'), (1240, 1900, 600, 2.2, '#FFF0F4')):
+    put(_palace(), 0, 560, -140)
+    for x, far, z, size, colour in ((-1340, 1900, 640, 2.2, '#FFFFFF'), (-420, 2100, 660, 1.4, '#FFE9F6'), (440, 2100, 700, 1.4, '#FFFFFF'),
+                                    (1340, 1900, 600, 2.2, '#FFE9F6')):
         put(cloud(size, colour, .25), x, far, z)
-    for x, y, r, high, colour, lean in ((236, 640, 98, 206, '#F0407A', 12), (1104, 646, 86, 172, '#FF9430', -5)):
-        room.stand(_lolly(r, high, colour), x, y).rotation_euler.y = lean * pi / 180
-    _road(room, -760, 330, 128)
-    _spotlight(room, 26)
-    for x, colour, icing in ((438, '#F0508C', '#FFF4F4'), (928, '#2E9FE8', '#FFE0EE')):
-        room.stand(cupcake(colour, icing), x, 596, size=1.4)
-    for x, y, long, wide, colour in ((150, 740, 260, 150, '#FF9CC6'), (1216, 740, 260, 150, '#FF9CC6')):
+    for x, y, r, high, colour in ((-112, 560, 54, 190, '#9A62E0'), (84, 630, 94, 242, '#FF5AA6'), (242, 640, 61, 180, '#2E9FE8'),
+                                  (1286, 630, 88, 300, '#FF9430'), (1113, 646, 54, 170, '#9A62E0')):
+        room.stand(_lolly(r, high, colour), x, y, turn=(683 - x) / 60)
+    for side in (-1, 1):
+        room.stand(_cane(548, 52), 683 + side * 348, 588).scale.x *= -side
+    _road(room, -880, 470, 110)
+    _spotlight(room, 14)
+    macaron = room.stand(_macaron(130), 688, 706)
+    macaron.scale.y *= 1.42                                                      # the game looks down on her feet from higher up
+    macaron.location.z += 4 / UNIT
+    for x, y, colour, icing, size in ((452, 590, '#FF9430', '#FFF4F4', 1.35), (914, 590, '#2E9FE8', '#FFE0EE', 1.35), (164, 566, '#9A62E0', '#FFE0EE', 1.2),
+                                      (1200, 566, '#F0508C', '#FFF4F4', 1.2)):
+        room.stand(cupcake(colour, icing), x, y, size=size)
+    for x, y, r, colour in ((1210, 720, 50, '#F0407A'), (366, 712, 46, '#1DB5A2'), (1006, 712, 46, '#FF9430')):
+        room.stand(_mint(r, colour), x, y)
+    for x, y, long, wide, colour in ((130, 706, 230, 170, '#FF9CC6'), (1240, 700, 230, 170, '#FF9CC6'), (226, 560, 230, 170, '#8CE8D8'),
+                                     (1150, 562, 230, 170, '#8CE8D8'), (-150, 610, 210, 190, '#FFD08A'), (1530, 610, 210, 190, '#FFD08A')):
         room.stand(_icing(long, wide, colour, dice), x, y)
-    for x, y, r, colour in ((330, 598, 22, '#FFFFFF'), (300, 580, 16, '#FF7CB2'), (1036, 598, 22, '#FFFFFF'), (1066, 580, 16, '#FF7CB2')):
+    for x, y, r, colour in ((430, 640, 24, '#FFFFFF'), (466, 624, 17, '#FF7CB2'), (936, 640, 24, '#FFFFFF'), (900, 624, 17, '#FF7CB2'),
+                            (510, 560, 18, '#FFFFFF'), (490, 570, 14, '#B07CF0'), (860, 560, 18, '#FFFFFF'), (880, 570, 14, '#B07CF0')):
         room.stand(_blossom(r, colour), x, y)
-    room.shoot(out, 'For photos: a land of sweets.', rays=60, glow=.2, far=470)
+    for x, y, r, colour in ((78, 700, 46, '#1DB5A2'), (0, 640, 36, '#FF7A5E'), (1376, 628, 34, '#9A62E0'), (1246, 650, 40, '#FFBE2E'), (-60, 712, 54, '#FF9430')):
+        room.stand(_drop(r, colour, dice), x, y)
+    room.shoot(out, 'For photos: a land of sweets.', rays=80, glow=.2, far=470)
 
 
 # -- the beach ---------------------------------------------------------------------------------------------------
