@@ -21,6 +21,13 @@ STAGE_B = [(-.96, .85), (.96, .85), (-2.24, -.26), (2.24, -.26), (.45, -.82), (-
 #: smaller, and is seen above those before her
 TABLET_A = [(0, 1.25), (.76, .33), (-.76, .33), (1.64, -1.40), (.03, -1.60), (-1.64, -1.40)]
 TABLET_B = [(-.72, 1.25), (.72, 1.25), (-1.60, -1.35), (1.60, -1.35), (.44, -.50), (-.44, -.50)]
+#: in her own show one looks up from the first rows, and whoever stands further back stands on steps, so high above the floor: she leads an arrow on phones
+#: and a pyramid on tablets, with a face above every gap
+HIGH, HIGHER = .27, .54
+SHOW_A = [(-.17, 1.00), (1.04, .15), (-1.14, .15), (1.95, -.80, HIGH), (.62, -.75, HIGH), (-1.98, -.80, HIGH)]
+SHOW_B = [(-1.02, .95), (1.02, .95), (-2.36, -.80, HIGH), (2.36, -.80, HIGH), (.50, -.75, HIGH), (-.50, -.75, HIGH)]
+SHOW_TABLET_A = [(-.03, 1.40), (.77, .15), (-.80, .15), (1.28, -1.00, HIGHER), (.22, -1.05, HIGHER), (-1.28, -1.00, HIGHER)]
+SHOW_TABLET_B = [(-.60, 1.00), (.60, 1.00), (-1.20, -1.00, HIGHER), (1.20, -1.00, HIGHER), (.38, -1.00, HIGHER), (-.38, -1.00, HIGHER)]
 #: and in the studio, which is seen from lower and nearer
 STUDIO_A = [(-.10, 2.45), (.92, 1.40), (-.92, 1.40), (1.82, .30), (.70, .05), (-1.82, .30)]
 STUDIO_B = [(-.76, 1.75), (.76, 1.75), (-1.82, .10), (1.82, .10), (.38, .20), (-.32, .30)]
@@ -97,13 +104,14 @@ def slot_of(name, count):
 
 # -- the slots ---------------------------------------------------------------------------------------------
 def save_slots(path, a, b):
-    """Six places with the clips that change the formation from a to b and back."""
+    """Six places, some with a height, and the clips that change the formation from a to b and back."""
     nodes = [{'name': 'lineup', 'children': list(range(1, 7))}]
-    nodes += [{'name': f'Dummy{i:03}', 'translation': [x, 0, z]} for i, (x, z) in enumerate(a, 1)]
+    a, b = ([(x, *high, z) if high else (x, 0, z) for x, z, *high in places] for places in (a, b))
+    nodes += [{'name': f'Dummy{i:03}', 'translation': list(place)} for i, place in enumerate(a, 1)]
 
     def move(seconds, start, end):
         t = gone(np.linspace(0, 1, round(seconds * RATE) + 1))[:, None]
-        return seconds, {(i + 1, 'translation'): np.insert(np.array(start[i]) * (1 - t) + np.array(end[i]) * t, 1, 0, axis=1) for i in range(6)}
+        return seconds, {(i + 1, 'translation'): np.array(start[i]) * (1 - t) + np.array(end[i]) * t for i in range(6)}
     return save(path, nodes, {'typeA': move(.1, a, a), 'typeB': move(.1, b, b), 'a_b': move(A_B, a, b), 'b_a': move(B_A, b, a)})
 
 

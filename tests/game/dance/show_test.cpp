@@ -307,6 +307,31 @@ TEST_F(Show, MovesAndRingsKeepTheBeat) {
     EXPECT_GT(shrunk, 10);
 }
 
+// Also when the next ring comes to the side where the last one was.
+TEST_F(Show, NoWordLiesOnTheShoesOfHerWhoLeads) {
+    for (const int width : {1024, 1706}) {
+        OpenOn(width);
+        Enter(6, {1, 1, 2});
+        BeginToDance();
+        const Ref<Object> rings = Object::Find("Screen/Rings");
+        int words = 0;
+        for (int i = 0; i < 700; ++i) {
+            Frames(2);
+            if (rings->GetBelow<DoubleTapRing>()) continue;  // it takes both sides
+            for (const Object* const child : rings->Children()) {
+                const Ref<TapRing> ring = child->Get<TapRing>();
+                if (!ring) continue;
+                const TapTarget& target = ring->targets.front();
+                if (!target.pressed && target.RingScale() < 0.5f) ring->ButtonDown(0);
+                if (!target.mScorePerfect->ActiveSelf()) continue;
+                ++words;
+                ASSERT_GT(std::abs(Canvas::Above(*rings)->object->FromWorld(target.mScorePerfect->WorldPosition()).x), 200) << width;
+            }
+        }
+        EXPECT_GT(words, 60);
+    }
+}
+
 TEST_F(Show, IsDancedAgainForTheSameFans) {
     Enter(6, {9});
     RunFor(2);

@@ -60,9 +60,27 @@ static void KeepApart(const TapTarget& said, const TapTarget& ring) {
     }
 }
 
+// A word goes to the other edge of the screen when a ring comes to its own, and none is there: between the two it would lie on shoes.
+void TapRing::GiveWay() {
+    const Ref<Canvas> canvas = Canvas::Above(*object);
+    const auto across = [&](const Ref<Object>& what) { return canvas->object->FromWorld(what->WorldPosition()).x; };
+    std::array<bool, 2> taken{};
+    for (const Object* neighbour : object->Parent()->Children())
+        if (const Ref<TapRing> next = neighbour->Get<TapRing>())
+            for (const TapTarget& ring : next->targets)
+                if (!ring.pressed && !ring.settled) taken[across(ring.root) > 0] = true;
+    for (const TapTarget& said : targets)
+        for (const Ref<Object>& label : {said.mScorePerfect, said.mScoreCool, said.mScoreGood}) {
+            const float place = across(label);
+            if (!said.pressed || !taken[place > 0] || taken[place <= 0]) continue;
+            label->SetPosition(label->Position() - Vector3(2 * place * canvas->object->WorldScale().x / label->Parent()->WorldScale().x, 0, 0));
+        }
+}
+
 // The next ring comes while they are read.
 void TapRing::OnUpdate() {
     GameView::OnUpdate();
+    if (atEdges) GiveWay();
     for (const TapTarget& said : targets) KeepOnScreen(said);
     for (const Object* neighbour : object->Parent()->Children())
         if (const Ref<TapRing> next = neighbour->Get<TapRing>(); next && neighbour != object)

@@ -37,6 +37,7 @@ class TapRing : public GameView {
 public:
     std::vector<TapTarget> targets;
     std::shared_ptr<Sprite> mNotCanClickSpr;
+    bool atEdges = false;  // it comes at an edge of the screen, and only there is room for words
     static void Describe(auto& type) {
         FIELDS(type, targets, mNotCanClickSpr);
         METHODS(type, onButtonShowEnd);
@@ -69,6 +70,7 @@ protected:
     Vector3 scorePlace_{0};
 
 private:
+    void GiveWay();
     Routine FlyToScore(Ref<Particles> trail, Ref<Particles> burst, int points);
     Inject<SoundManager> soundManager{this};
 };

@@ -178,8 +178,8 @@ Routine ShowJudge::ShowStoryForDesignDance() {
     KiwaStoryDialogDataModel first = KiwaStoryDialogDB::MeanData(StoryTemplateType::Right, harper).ByItself();
     first.itemRootPosition.x = AtEdge(112);
     if (Canvas::Above(*votingJudgeUIParent)->IsNarrow())
-        flight->MakeRoom({.top = 244, .right = 240, .bottom = 190});  // on narrow screens below her words
-    else flight->MakeRoom({.top = Curtain, .right = Column, .bottom = Rows});
+        flight->MakeRoom({.top = 244, .right = 240, .bottom = 190});                // on narrow screens below her words
+    else flight->MakeRoom({.top = Curtain, .right = Column + 76, .bottom = Rows});  // nobody's face is behind her words
     co_await stories->ShowDialog(first);
     co_await Seconds{0.1f};
 

@@ -9,14 +9,15 @@ namespace game {
 static const Registered<ShowPerformance> showPerformance;
 static constexpr float Seats = 6, Away = -260;  // the heights at which the audience sits, and is out of sight
 static constexpr float OnTablet = 30;           // there it sits so much higher, in two rows, where the floor would be empty
-static constexpr float Evening = 0.4f;          // how deep the colours of the wall are while the team dances
+static constexpr float Evening = 0.5f;          // how deep the colours of the wall are while the team dances
 static constexpr float FirstStep = 0.08f;       // of the progress bar: its round end
 
 void ShowPerformance::Reset() {
     progressBar->amount = 0;
     ProgressPanel->SetPosition({ProgressPanel->Position().x, 120, 0});
     HangCurtains(1);
-    if (glory) glory->SetActive(false);
+    for (const Ref<Object>& part : {glory, steps})
+        if (part) part->SetActive(false);
     FallDusk(0, 0);
     if (!audience) return;
     Tween::Cancel(audience);
@@ -38,6 +39,17 @@ void ShowPerformance::ShowAudience(bool show) {
     Tween::MoveLocalY(audience, show ? SeatsNow() : Away, 0.6f).With(show ? Ease::OutBack : Ease::InQuad);
 }
 
+void ShowPerformance::ShowSteps() {
+    if (!steps) return;
+    steps->SetActive(true);
+    steps->FindBelow("Second")->SetActive(Canvas::IsScreenNarrow());
+}
+
+void ShowPerformance::ShowGlory() {
+    if (steps) steps->SetActive(false);
+    glory->SetActive(true);
+}
+
 void ShowPerformance::HangCurtains(float length) {
     if (curtains)
         for (const Ref<Image>& curtain : curtains->AllBelow<Image>()) curtain->amount = length;
@@ -53,12 +65,14 @@ void ShowPerformance::Celebrate(float seconds) {
         }
 }
 
-// A star of light bursts out behind her who leads, wherever she dances.
+// A star of light bursts out behind the head of her who leads, wherever she dances.
 void ShowPerformance::Flash() {
-    if (!flash || !troupe->spotlight) return;
-    const Vector3 eye = Camera::Main()->object->WorldPosition(), she = troupe->spotlight->WorldPosition();
-    const Vector3 place = flash->WorldPosition();
-    flash->SetWorldPosition({glm::mix(eye.x, she.x, (place.z - eye.z) / (she.z - eye.z)), place.y, place.z});
+    const Ref<GameCharacterController> leader = troupe->Dancer(0);
+    if (!flash || !leader) return;
+    const Vector3 eye = Camera::Main()->object->WorldPosition(), she = leader->mCharacterTrans->FindBelow("Bip001 Head")->WorldPosition();
+    const float far = flash->WorldPosition().z, lowest = Canvas::IsScreenNarrow() ? 1.35f : 1.05f;  // of a star that stands on the steps
+    const Vector3 behind = glm::mix(eye, she, (far - eye.z) / (she.z - eye.z));
+    flash->SetWorldPosition({behind.x, std::max(behind.y, lowest), far});
     for (const Ref<ClipPlayer>& light : flash->AllBelow<ClipPlayer>()) light->Play();
     if (beams)
         for (const Ref<ClipPlayer>& lamps : beams->AllBelow<ClipPlayer>()) lamps->Play("beams-meet");
@@ -87,6 +101,7 @@ void ShowPerformance::Applaud(bool seen) {
 
 void ShowPerformance::Begin(int curShowTimes) {
     Stop();
+    ShowSteps();
     playing_ = StartRoutine(StartPlayDanceAnims(curShowTimes));
 }
 

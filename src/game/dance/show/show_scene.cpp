@@ -170,7 +170,7 @@ void GameShowSceneManager::ProcessDanceStepEvent(DanceStep step) {
             soundManager->PlaySound(CustomSoundMapping::Map().ShowEndEffect);
             StandForPhoto();
             The<ShowPerformance>()->Applaud(false);
-            The<ShowPerformance>()->glory->SetActive(true);
+            The<ShowPerformance>()->ShowGlory();
             mainController->ShowPopup("UITemplates/ShowFinalScoreUITemplate", IModalMaskType::NonMasked);
             break;
         default: break;

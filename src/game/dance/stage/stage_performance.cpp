@@ -64,7 +64,7 @@ Routine StagePerformance::TakeBow(std::string (*steps)(int dancer)) {
     flight->Fly("End");
     troupe->PlayEach(DanceMoves::Win);
     co_await Seconds{3};
-    ShowAlone(0);  // she winks
+    ShowAlone(0, {.seen = Canvas::IsScreenNarrow() ? 0.66f : 0.52f});  // she winks; both friends are whole beside her
     co_await Seconds{1.1f};
     ShowAlone(-1);
     co_await Seconds{0.6f};
