@@ -9,8 +9,9 @@ namespace game {
 static const Registered<ShowPerformance> showPerformance;
 static constexpr float Seats = 6, Away = -260;  // the heights at which the audience sits, and is out of sight
 static constexpr float OnTablet = 30;           // there it sits so much higher, in two rows, where the floor would be empty
-static constexpr float Evening = 0.5f;          // how deep the colours of the wall are while the team dances
-static constexpr float FirstStep = 0.08f;       // of the progress bar: its round end
+static constexpr float OnShort = 24;       // and so much on phones that are not long, which the team fills from side to side, not from head to foot
+static constexpr float Evening = 0.5f;     // how deep the colours of the wall are while the team dances
+static constexpr float FirstStep = 0.08f;  // of the progress bar: its round end
 
 void ShowPerformance::Reset() {
     progressBar->amount = 0;
@@ -26,7 +27,10 @@ void ShowPerformance::Reset() {
 
 void ShowPerformance::ShowProgressPanel(bool show) { Tween::MoveLocalY(ProgressPanel, show ? 8 : 120, 0.3f); }
 
-static float SeatsNow() { return Seats + (Canvas::IsScreenNarrow() ? OnTablet : 0); }
+static float SeatsNow() {
+    const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
+    return Seats + (Canvas::IsScreenNarrow() ? OnTablet : OnShort * std::clamp((2 - wide) * 4.5f, 0.f, 1.f));
+}
 
 void ShowPerformance::FallDusk(float deep, float seconds) {
     if (dusk) Tween::Alpha(Ref<Tinted>(dusk), deep, seconds).With(Ease::InOutSine);
