@@ -5,8 +5,10 @@ The name of a function is the name of its picture in `Backdrops/`. The cups are 
 from math import cos, hypot, pi, sin, tau
 from random import Random
 
+import bpy
+
 from room import Room
-from shapes import UNIT, ball, circle_line, grid, lathe, mesh, paint, painted, pane, put, slab, smooth_line, star_line, thing, tube
+from shapes import UNIT, ball, circle_line, grid, lathe, linear, mesh, paint, painted, pane, put, slab, smooth_line, star_line, thing, tube
 
 #: of the hill at the lower edge of the picture
 NEAR = 768
@@ -50,7 +52,7 @@ class _Road:
         return [[(x + u * s, y + v * s, z) for s in (left - (left + right) * k / 12 for k in range(13))]
                 for (x, y, z), (u, v, _), (left, right) in zip(self.line, across, spans)]
 
-    def _lamps(self, rim, half, closed=False):
+    def _lamps(self, rim, half):
         """Along a rim; so wide is `half` the road beside each of its places."""
         lamps, gone = [], 0
         for i in range(1, len(rim)):
@@ -58,7 +60,7 @@ class _Road:
             if gone > .66 * half[i]:
                 gone, (x, y, z), r = 0, rim[i], .12 * half[i]
                 lamps.append(ball(r, paint('#FFF0B0', glow=2.4), (x, y, z + r)))
-        return [tube([(x, y, z - 2) for x, y, z in rim], self.rim, paint('#F0407C', .6, glow=.12), closed=closed), *lamps]
+        return [tube([(x, y, z - 2) for x, y, z in rim], self.rim, paint('#F0407C', .6, glow=.12)), *lamps]
 
     @staticmethod
     def _star(x, y, z, r, colour='#FFF6C8', glow=.8):
@@ -78,8 +80,12 @@ class _Road:
                 parts.append(self._star(*self.line[i], self.halves[i] * .5))
         if self.step:
             (x, y, z), r = self.line[0], self.step
-            parts += [lathe([(r, -26), (r, 5), (0, 5)], paint('#FFA818', .5, glow=.16), (x, y, z)), self._star(x, y, z + 5, r * .62, '#FFCC3C', .3)]
-            parts += self._lamps([(x + r * sin(tau * i / 90), y + r * cos(tau * i / 90), z + 5) for i in range(90)], self.halves[:1] * 90, True)
+            parts += [lathe([(r, -40), (r, 10), (0, 10)], paint('#F0407C', .6, glow=.12), (x, y, z)),
+                      painted(lathe([(r * .93, 10.5), (0, 10.5)], paint('#FFE4DA', .3, glow=.16), (x, y, z))), self._star(x, y, z + 10, r * .82, '#FFA61A', .3)]
+            rim = [(r * sin(tau * i / 90), r * cos(tau * i / 90)) for i in range(90)]
+            parts += [tube([(x + u, y + v, z + high) for u, v in rim], 4, paint('#FFC43C', .7, glow=.2), closed=True) for high in (10, -24)]
+            parts += [ball(5.5, paint('#FFF0B0', glow=2.4), (x + u * 1.03, y + v * 1.03, z - 7)) for u, v in rim[::5]
+                      if min(hypot(x + u - a, y + v - b) for a, b, _ in self.line) > self.halves[0] + 6]
         return thing(parts)
 
     def below(self, x, y, z, r):
@@ -105,6 +111,33 @@ def _melted(balls, low, high, fine):
     return thing(made)
 
 
+def _gild(made):
+    """The sun behind a cloud shines through its upper edges, the more the higher they are."""
+    nodes, links = made.node_tree.nodes, made.node_tree.links
+    edge, side, split = nodes.new('ShaderNodeLayerWeight'), nodes.new('ShaderNodeNewGeometry'), nodes.new('ShaderNodeSeparateXYZ')
+    links.new(side.outputs['Normal'], split.inputs[0])
+
+    def math(how, one, other):
+        done = nodes.new('ShaderNodeMath')
+        done.operation, done.use_clamp = how, True
+        for end, value in zip(done.inputs, (one, other)):
+            if isinstance(value, float):
+                end.default_value = value
+            else:
+                links.new(value, end)
+        return done.outputs[0]
+
+    upper = math('POWER', math('MAXIMUM', split.outputs['Z'], 0.), .7)
+    high = math('POWER', nodes['Separate XYZ'].outputs['Z'], 3.2)
+    share = math('MULTIPLY', math('MULTIPLY', math('MULTIPLY', math('POWER', edge.outputs['Facing'], 2.4), upper), high), 3.)
+    look, gold = nodes['Principled BSDF'], nodes.new('ShaderNodeMixRGB')
+    gold.inputs[2].default_value, look.inputs['Emission'].default_value = (*linear('#FFB45A'), 1), (*linear('#D8762E'), 1)
+    links.new(share, gold.inputs[0])
+    links.new(look.inputs['Base Color'].links[0].from_socket, gold.inputs[1])
+    links.new(gold.outputs[0], look.inputs['Base Color'])
+    links.new(share, look.inputs['Emission Strength'])
+
+
 def _hill(road, place, summit, foot, dice):
     """Of clouds, `foot` units wide to both sides at the lower edge of the picture."""
     puffs, y = [], summit[1] + 2
@@ -125,16 +158,46 @@ def _hill(road, place, summit, foot, dice):
                 puff(u + .9 * r * sin(a), v - .62 * r * cos(a), w + dice.uniform(.3, .7) * r, r * dice.uniform(.4, .6))
             x += r * 1.2
         y += 44 - 20 * high
-    return _melted(puffs, '#CC48C4', '#FFD2DE', 5)
+    _melted(puffs, '#CC48C4', '#FFD2DE', 5)
+    _gild(paint('#CC48C4', .05, ends='#FFD2DE'))
+
+
+def _shine(*tones):
+    """The light of a sun that has not risen yet, from its heart outwards: it ends nowhere. For a round `pane`."""
+    made = bpy.data.materials.new('shine')
+    made.use_nodes = True
+    nodes, links = made.node_tree.nodes, made.node_tree.links
+    nodes.clear()
+    place, middle, apart = nodes.new('ShaderNodeTexCoord'), nodes.new('ShaderNodeVectorMath'), nodes.new('ShaderNodeVectorMath')
+    light, through, both, out = (nodes.new(f'ShaderNode{kind}') for kind in ('Emission', 'BsdfTransparent', 'MixShader', 'OutputMaterial'))
+    middle.operation, apart.operation = 'MULTIPLY_ADD', 'LENGTH'
+    middle.inputs[1].default_value, middle.inputs[2].default_value = (2, 0, 2), (-1, 0, -1)
+    links.new(place.outputs['Generated'], middle.inputs[0])
+    links.new(middle.outputs[0], apart.inputs[0])
+    for goes, steps in ((light.inputs[0], [linear(tone) for tone in tones]), (both.inputs[0], [[(.5 + .5 * cos(pi * i / 7)) ** .65] * 3 for i in range(8)])):
+        ramp = nodes.new('ShaderNodeValToRGB')
+        ramp.color_ramp.interpolation = 'B_SPLINE'
+        for _ in steps[2:]:
+            ramp.color_ramp.elements.new(.5)
+        for i, (end, step) in enumerate(zip(ramp.color_ramp.elements, steps)):
+            end.position, end.color = i / (len(steps) - 1), (*step, 1)
+        links.new(apart.outputs['Value'], ramp.inputs[0])
+        links.new(ramp.outputs[0], goes)
+    light.inputs[1].default_value = 1.15
+    for i, shader in enumerate((through, light)):
+        links.new(shader.outputs[0], both.inputs[1 + i])
+    links.new(both.outputs[0], out.inputs[0])
+    return made
 
 
 def _sky(room, left, wide, summit, sun, dice):
     for below, above, colour, ends in ((800, 430, '#C054D0', '#7434C4'), (430, -60, '#7434C4', '#3A1F9A')):
         room.hang(pane([(-2600, 0), (2600, 0), (2600, below - above), (-2600, below - above)], paint(colour, 0, glow=.95, ends=ends)), 683, below, -600)
-    for _ in range(60):
-        room.hang(ball(1.4 + 2.4 * dice.random() ** 2, paint('#FFF6E0', glow=2)), dice.uniform(left, left + wide), dice.uniform(10, 420), -500)
-    for r, colour, ends in ((sun * 1.5, '#8A36C0', '#5426AC'), (sun * 1.24, '#B040B8', '#8032B8'), (sun, '#FFA05A', '#FF5C96')):
-        room.hang(pane(circle_line(r), paint(colour, 0, glow=1, ends=ends)), summit[0], summit[1] - sun * .55, -400 - r / 8)
+    for _ in range(60):                                                         # none in the glow, and none behind the list
+        x, y = dice.uniform(left, left + wide), dice.uniform(10, 420)
+        if x < summit[0] - .5 * sun:
+            room.hang(ball(1.4 + 2.4 * dice.random() ** 2, paint('#FFF6E0', glow=2)), x, y, -500)
+    room.hang(pane(circle_line(sun), _shine('#FFE478', '#FFA84C', '#FF5E84', '#FF48AC', '#C83CD0', '#7034C4')), summit[0], summit[1] - 10, -400)
 
 
 def _way_up(out, road, broad, foot, sun, part, cups, step=0):
@@ -161,19 +224,20 @@ def _way_up(out, road, broad, foot, sun, part, cups, step=0):
         room.unseen(cup)
     room.spare_bulbs()
     room.air('#E0BCFF', .56)
-    room.sun('#FFF0DC', 2.5, -40, 46)
-    room.lamp(summit[0], summit[1] - 60, -330, '#FFC46C', 900, 200, (summit[0], summit[1] + 200, 100))
+    room.sun('#FFF0DC', 2.1, -40, 46)
+    for aside in (-240, 0, 240):                                                 # over the summit, from behind: it gilds the clouds below the cup
+        room.lamp(summit[0] + aside, summit[1] - 190, -420, '#FF9A24', 1000, 260, (summit[0] + aside / 3, summit[1] + 130, 40))
     room.shoot(out, 'The way up the ladder.', rays=24, part=(left, 0, wide, 768))
 
 
 def hub_ladder(out):
     """For a long screen."""
-    _way_up(out, ((100, 880), (240, 790), (440, 728), (670, 704), (826, 672), (850, 612), (744, 572), (600, 546), (520, 494), (572, 446), (690, 424), (780, 400), (784, 364), (728, 332),
-                  (692, 310), (683, 284)), (82, 28), 470, 190, (683 - 1010, 2020),
-            ((-166, -338, .98), (166, -278, .92), (-164, -112, .8), (112, -24, .66), (0, 92, 1.1)))
+    _way_up(out, ((100, 880), (240, 790), (440, 728), (670, 704), (826, 676), (850, 625), (744, 590), (600, 568), (520, 523), (572, 482), (690, 463), (784, 442), (790, 411), (734, 383),
+                  (692, 364), (683, 342)), (76, 25), 470, 540, (683 - 1010, 2020),
+            ((-166, -340, .88), (166, -284, .92), (-164, -141, .8), (126, -66, .62), (0, 34, 1.22)))
 
 
 def hub_ladder_tall(out):
     """Where it has less room it winds more, and begins below her feet."""
-    _way_up(out, ((478, 730), (570, 742), (670, 730), (752, 698), (762, 650), (694, 612), (616, 584), (588, 546), (626, 508), (702, 482), (750, 448), (738, 410), (704, 376), (686, 344), (683, 316)),
-            (50, 23), 400, 140, (683 - 680, 1720), ((-36, -344, .8), (84, -272, .76), (-96, -160, .68), (76, -66, .58), (0, 62, .8)), 96)
+    _way_up(out, ((452, 688), (560, 722), (670, 722), (752, 698), (762, 655), (694, 621), (616, 596), (588, 562), (626, 528), (702, 505), (764, 474), (754, 440), (708, 410), (686, 381), (683, 356)),
+            (50, 23), 400, 440, (683 - 680, 1720), ((-36, -345, .74), (84, -276, .76), (-96, -176, .68), (98, -92, .56), (0, 30, .98)), 76)

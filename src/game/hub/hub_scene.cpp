@@ -46,6 +46,7 @@ void GameMainSceneManager::AddListeners() {
 void GameMainSceneManager::PlayEnd(GameSceneID next) {
     PutCatDown();
     if (body_) {
+        DyeShadow(false);
         Tween::Cancel(body_);
         body_->SetAngles({0, 0, 0});
         body_->Get<LivingFace>()->regards.reset();
@@ -120,6 +121,7 @@ void GameMainSceneManager::MakeRoom(bool ladder) {
     View view = ladder ? room_ : Usual();
     if (ladder) {
         if (shown.lens > 0) view = {view.eye + Vector3(0, 0.078f + (21.3f - shown.lens) * 0.0145f, 0), shown.lens};
+        else view.eye.y -= 44 * unit(view, HerDistance);  // all of her podium is seen
         view.eye.x -= (width / 2 - shown.her) * unit(view, HerDistance);
     }
     if (const Ref<SpriteRenderer> hill = m_MainSceneUIControl->hill) {  // it fills the screen while the camera moves, too
@@ -140,10 +142,19 @@ void GameMainSceneManager::MakeRoom(bool ladder) {
     Tween::Alpha(m_MainSceneUIControl->object, ladder ? 0 : 1, 0.4f);
     if (!open_) m_MainSceneUIControl->QuietRoom(ladder);
     she_->selfAnimator->SetBool("ShowsLadder", ladder);
+    DyeShadow(ladder);
     if (const Ref<SpriteRenderer> cup = m_MainSceneUIControl->won) cup->object->Get<InHand>()->Take(*body_, "R");
     Vector3 place = open_ ? mCharacterShowPos : mCharacterDefaultPos;
     if (ladder && !open_) place.y -= 0.09f;  // the stage there is lower
     if (body_->Position() != place) Tween::MoveLocal(body_, place, 0.4f);
+}
+
+// On the podium with its golden star ink would look dirty.
+void GameMainSceneManager::DyeShadow(bool golden) {
+    if (golden == shade_.has_value()) return;
+    const Ref<GamePlayerShadowController> shadow = body_->Get<GamePlayerShadowController>();
+    const Color before = shadow->Dye(shade_.value_or(Color(0.6f, 0.22f, 0.02f, 0.42f)));
+    shade_ = golden ? std::optional(before) : std::nullopt;
 }
 
 GameMainSceneManager::View GameMainSceneManager::Usual() const {

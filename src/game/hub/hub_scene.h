@@ -56,6 +56,7 @@ private:
     void ListenStatusPopup(MyStatusType type) { MakeRoom(type == MyStatusType::Rank); }
     void ListenRankPopupClose();
     void MakeRoom(bool ladder);
+    void DyeShadow(bool golden);
     void Look(View view);
     View Usual() const;
     void LeadToNextVenue();  // by a hand and her eyes
@@ -85,9 +86,10 @@ private:
 
     Ref<GameCharacterController> she_;
     Ref<Object> body_, glow_;
-    AssetPointer inHerArms_;  // her cat, while she wonders what to wear
-    View room_, team_;        // as all is painted, and from nearer
-    bool newShow_ = false;    // since the last visit
+    AssetPointer inHerArms_;      // her cat, while she wonders what to wear
+    std::optional<Color> shade_;  // the shadow's own colour, while she stands beside the ladder
+    View room_, team_;            // as all is painted, and from nearer
+    bool newShow_ = false;        // since the last visit
     bool open_ = false, animates_ = false, isStory_ = false, speaks_ = false;
     bool leadsToDance_ = false, leadsToDress_ = false, ladderClosed_ = false, tellsOfLadder_ = false;
 };

@@ -92,8 +92,8 @@ struct Stand {
 };
 static constexpr const char *widePath = "Backdrops/hub-ladder", *tallPath = "Backdrops/hub-ladder-tall";
 static constexpr std::array<Stand, 5> wideStands{
-    {{{-166, -338}, 0.98f}, {{166, -278}, 0.92f}, {{-164, -112}, 0.8f}, {{112, -24}, 0.66f}, {{0, 92}, 1.1f}}},
-    tallStands{{{{-36, -344}, 0.8f}, {{84, -272}, 0.76f}, {{-96, -160}, 0.68f}, {{76, -66}, 0.58f}, {{0, 62}, 0.8f}}};
+    {{{-166, -340}, 0.88f}, {{166, -284}, 0.92f}, {{-164, -141}, 0.8f}, {{126, -66}, 0.62f}, {{0, 34}, 1.22f}}},
+    tallStands{{{{-36, -345}, 0.74f}, {{84, -276}, 0.76f}, {{-96, -176}, 0.68f}, {{98, -92}, 0.56f}, {{0, 30}, 0.98f}}};
 
 RankTemplateView::Place RankTemplateView::PlaceFor(float width) {
     const float list = Canvas::IsScreenNarrow() ? 452 : 581;  // so wide is it
@@ -116,9 +116,9 @@ void RankTemplateView::LayWay(const Place& place, float width) {
         stand->SetScale(stands[tab].size);
         stand->SetPosition(Vector3(stands[tab].place, 0) + Vector3(0, 56 * stands[tab].size, 0));
     }
-    const Ref<Object> rays = way->Child("Rays");
-    rays->SetPosition(Vector3(stands[4].place, 0) + Vector3(0, 112 * stands[4].size, 0));
-    rays->SetScale(stands[4].size);
+    const Ref<Object> light = way->Child("Light");
+    light->SetPosition(Vector3(stands[4].place, 0) + Vector3(0, 112 * stands[4].size, 0));
+    light->SetScale(stands[4].size);
 }
 
 // On the hub the way up begins at her feet. She holds the cup of her league, so there she is seen herself.
