@@ -580,16 +580,18 @@ def dance(out):
     _valley(room)
     _low_sun(room, foot, gate(0), '#FFD0C0', 1.5, 22)
     room.hang(lit_frame(gate, 16, '#FFA31A', 52, 11), 683, foot)
-    # velvet beside it, below a star
+    # velvet beside it
     velvet, cream = paint('#8A40E4', .1, ends='#B468FF', sheen=.6), paint('#FFF6EC', .5)
     for side in (-1, 1):
         x, niche = 683 + side * 383, lambda grow: arch_line(190 + 2 * grow, 288 + grow)
         room.opening(niche(2), x, foot)
-        room.hang(thing(sheet(290, 310, velvet, 6, 16, (side * 36, 40, 300)), star(52, '#FFC22E', 18, (0, -34, 280)),
+        room.hang(thing(sheet(290, 310, velvet, 6, 16, (side * 36, 40, 300)),
                         [tube([(u, -14, v) for u, v in niche(grow)], r, colour) for grow, r, colour in ((0, 7, cream), (9, 9, pink), (18, 8, cream))]), x, foot)
-    # where they dance: a stage as wide as the room. Her star lies on it in the game, below her feet
-    gold_rim = paint('#FFB81E', .5)
+    # where they dance: a stage as wide as the room, with rays from where her star lies in the game, below her feet
+    gold_rim, below_her = paint('#FFB81E', .5), (-21, -64, 0)
     put(thing(lathe([(478, 0), (478, 5), (474, 8), (448, 8), (444, 5), (0, 5)], gold_rim), lathe([(444, 5), (444, 6), (0, 6)], paint('#A06AFF', .45)),
+              lathe([(338, 6), (338, 6.4), (0, 6.4)], paint('#EDBEFF', .5), below_her),
+              lathe([(330, 6), (330, 6.8), (0, 6.8)], '#9860FF', below_her, (0, 0, 7.5), stripes=('#9860FF', '#B888FF', 24)),
               bulbs([(461 * cos(a), 461 * sin(a), 9) for a in (tau * i / 72 for i in range(72))], 7, '#FFF0B0', 3)), *room.floor(683, 528))
     # what they dance to, and what they dance with
     for x, front in ((-24, '#FFB0CC'), (1390, '#FFD08A')):
