@@ -489,14 +489,14 @@ def cheer(picture, beats, feet):
     return Clip(2.8, 6, f'0 {picture}\n{lines}\n6 {picture}', (breathe(4),), loop=True, snap=.2)
 
 
-#: The winners on their photo: she who leads holds up a cup, free in the air. At each side one friend points at her out of a low lunge, so another one's
-#: face is above, who has an arm up, and the fifth greets her who leads. An arm round a neighbour would end at her hair or skirt
-PRAISE = 'straight L:stride R:stretch arrow-L L:sky R:hip laugh'
-#: On a tablet there is no room for a lunge or a foot in the air: whoever is at an end kneels, below the others
-KNEES = 'straight L:plant R:kneel upright knee-down hurray chin-up laugh'
-PRIZE = {'prize': cheer('straight R:stand L:ease rest-R R:hoists L:waist chin-up cock-L laugh', (1.3,), 'L:flick R:tuck'),
-         'prize_inner': Clip(2.8, 6, f'0 {PRAISE}\n1.5~ L:high glad\n3! {PRAISE}\n4.5~ L:high beam\n6 {PRAISE}', (bounce(.018),), loop=True, snap=.2),
-         'prize_outer': cheer('straight L:stand R:flick rise lean-R L:waist R:sky laugh', (3.2,), 'L:tuck R:flick'),
-         'prize_low': Clip(2.8, 6, f'0 {KNEES}\n1.5~ R:sky glad\n3! {KNEES}\n4.5~ L:sky beam\n6 {KNEES}', (shake(0, 6, much=6),), loop=True, snap=.2),
-         'prize_slim': cheer('straight R:stand L:ease rise L:waist R:sky laugh', (3.2,), 'L:tuck R:flick'),
-         'prize_top': cheer('straight R:stand L:ease rise L:sky R:chest laugh', (1.6, 4.4), 'tuck')}
+#: The winners on their photo: she who leads holds up a cup. Her friends are turned to her, on their left, and cheer at it, each with the arm that has
+#: room beside her neighbour. Whoever is at an end is the lowest, out of a long lunge or on her knee
+HERO = 'straight R:stand L:ease rest-R R:hoists L:waist chin-up cock-L laugh'
+PRAISE = 'straight L:stride R:stretch arrow-L look-L L:high R:hip laugh'
+KNEES = 'straight L:plant R:kneel upright knee-down turn-L L:chest R:sky chin-up laugh'
+PRIZE = {'prize': Clip(2.8, 6, f'0 {HERO}\n.7 dip glad\n1.2 hop wow\n1.9! {HERO}\n4.4~ dip beam\n5! {HERO}\n6 {HERO}', (breathe(4),), loop=True, snap=.2),
+         'prize_inner': Clip(2.8, 6, f'0 {PRAISE}\n1.5~ glad\n3! {PRAISE}\n4.5~ beam\n6 {PRAISE}', (bounce(.018),), loop=True, snap=.2),
+         'prize_outer': cheer('straight L:stand R:lift rise turn-L R:sky L:hip chin-up laugh', (3.2,), 'L:tuck R:flick'),
+         'prize_low': Clip(2.8, 6, f'0 {KNEES}\n1.5~ R:top glad\n3! {KNEES}\n4.5~ R:top beam\n6 {KNEES}', (shake(0, 6, much=6),), loop=True, snap=.2),
+         'prize_slim': cheer('straight L:stand R:lift rise turn-L R:sky L:hip chin-up laugh', (4.6,), 'L:tuck R:flick'),
+         'prize_top': cheer('straight R:stand L:ease rise turn-L L:sky R:sky chin-up laugh', (1.6,), 'tuck')}
