@@ -138,7 +138,7 @@ TEST_F(Show, GoesFromTheDesignOfTheStageToTheFans) {
     ExpectNoFaceBehind({"Count/Panel", "Portrait/Image_UI"});
     ASSERT_TRUE(Reach(DanceStep::ShowFinalScore));
     RunFor(7);
-    ExpectNoFaceBehind({"Panel/Board", "Panel/Plate1", "Panel/Plate3"});
+    ExpectNoFaceBehind({"Panel/Board", "Prizes/Plate1", "Prizes/Plate3"});
     const int fans = Data().fansNum;
     EXPECT_EQ(fans, ShowScores::FansOf(Data().styleScore, Data().fitnessScore, Data().danceScore, 7));
     Tap("Buttons/Next");

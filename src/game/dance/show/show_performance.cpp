@@ -17,8 +17,7 @@ void ShowPerformance::Reset() {
     progressBar->amount = 0;
     ProgressPanel->SetPosition({ProgressPanel->Position().x, 120, 0});
     HangCurtains(1);
-    for (const Ref<Object>& part : {glory, steps})
-        if (part) part->SetActive(false);
+    ShowGlory(false);
     FallDusk(0, 0);
     if (!audience) return;
     Tween::Cancel(audience);
@@ -49,9 +48,11 @@ void ShowPerformance::ShowSteps() {
     steps->FindBelow("Second")->SetActive(Canvas::IsScreenNarrow());
 }
 
-void ShowPerformance::ShowGlory() {
+void ShowPerformance::ShowGlory(bool show) {
     if (steps) steps->SetActive(false);
-    glory->SetActive(true);
+    if (!glory) return;
+    glory->SetActive(show);
+    for (const Ref<Object>& light : dances) light->SetActive(!show);
 }
 
 void ShowPerformance::HangCurtains(float length) {

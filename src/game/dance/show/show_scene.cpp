@@ -117,24 +117,31 @@ void GameShowSceneManager::Place(Vector3 position, Vector3 angles) {
     camera->fieldOfView = farLens;
 }
 
-// Below the words, as near as all fit in whole between the buttons, or above them where a screen is not wide.
+// She who leads is nearest and largest, below the words, with a star of lamps about her head. All are seen whole above the cups.
 void GameShowSceneManager::StandForPhoto() {
-    constexpr float Lens = 34, Down = 6;
+    constexpr float Lens = 30;
     const bool narrow = Canvas::IsScreenNarrow();
     const float shape = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
-    // In metres. The cups stand before her podium, or before the floor.
-    const bool wide = shape > 1.95f;
-    const float step = narrow ? 0.12f : 0.2f, high = narrow ? std::max(2.4f, 3.2f / shape) : std::max(2.16f, (wide ? 4.4f : 4) / shape),
-                middle = 2 * step + 1.34f - 0.38f * high, away = high / 2 / std::tan(glm::radians(Lens / 2));
-    const Vector3 she = troupe->Gather(step, wide), they = she - Vector3(0.06f, 0, 0),
-                  back(0, std::sin(glm::radians(Down)), std::cos(glm::radians(Down)));
-    Place(Vector3(they.x, middle, they.z) + away * back, {Down, 180, 0});
+    // In metres
+    const float step = narrow ? 0.17f : 0.07f, high = narrow ? 2.12f : std::max(1.8f, 3.4f / shape), middle = 2 * step + (narrow ? 0.53f : 0.63f),
+                away = high / 2 / std::tan(glm::radians(Lens / 2)), down = narrow ? 5 : 9;
+    const Vector3 she = troupe->Gather(step, narrow), back(0, std::sin(glm::radians(down)), std::cos(glm::radians(down)));
+    Place(Vector3(she.x, middle, she.z) + away * back, {down, 180, 0});
     Camera::Main()->fieldOfView = Lens;
     const Object& glory = *The<ShowPerformance>()->glory;
     glory.Child("Light")->SetWorldPosition(she + Vector3(0, 0, 0.05f));  // nearer than the one that she always has
     glory.Child("Podium")->SetWorldPosition({she.x, 0, she.z});
-    glory.Child("Podium/Steps")->SetScale({1, step, 1});
-    if (narrow) glory.Child("Podium/Star")->SetScale(0.8f);  // free of her friends, its tip below the words
+    const Ref<Object> steps = glory.Child("Podium/Steps"), star = glory.Child("Podium/Star");
+    steps->SetScale({1, step, 1});
+    if (narrow) return;
+    // Her friends stand on the floor, and the cups beside a smaller podium.
+    for (const char* side : {"Second", "Third"}) steps->Child(side)->SetActive(false);
+    steps->Child("First")->SetScale({0.5f, 2, 0.34f});
+    star->SetPosition({0.07f, 0.82f, -1.3f});
+    star->SetScale(0.94f);
+    const Ref<Object> wall = glory.Child("Wall");
+    wall->SetPosition({0.1f, 0.62f, wall->Position().z});  // behind it
+    wall->SetScale(2.6f);
 }
 
 void GameShowSceneManager::Leave() {
@@ -170,7 +177,7 @@ void GameShowSceneManager::ProcessDanceStepEvent(DanceStep step) {
             soundManager->PlaySound(CustomSoundMapping::Map().ShowEndEffect);
             StandForPhoto();
             The<ShowPerformance>()->Applaud(false);
-            The<ShowPerformance>()->ShowGlory();
+            The<ShowPerformance>()->ShowGlory(true);
             mainController->ShowPopup("UITemplates/ShowFinalScoreUITemplate", IModalMaskType::NonMasked);
             break;
         default: break;

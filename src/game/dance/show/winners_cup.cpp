@@ -37,10 +37,15 @@ private:
         for (int i = 0; troupe && i < DanceTroupe::Size; ++i)
             if (const Ref<GameCharacterController> who = troupe->Dancer(i)) who->ShowPompoms(show);
     }
-    // The team glances at it.
+    // Her friends can't take their eyes off it, however far they turn. She who leads only glances at it, and laughs at whoever plays.
     void Show(std::optional<Vector2> place) const {
-        for (int i = 0; troupe && i < DanceTroupe::Size; ++i)
-            if (const Ref<GameCharacterController> who = troupe->Dancer(i)) who->mCharacterTrans->Get<LivingFace>()->glances = place;
+        for (int i = 0; troupe && i < DanceTroupe::Size; ++i) {
+            const Ref<GameCharacterController> who = troupe->Dancer(i);
+            if (!who) continue;
+            LivingFace& face = *who->mCharacterTrans->Get<LivingFace>();
+            (i == 0 ? face.glances : face.regards) = place;
+            face.talks = i > 0 && place;
+        }
     }
 
     Inject<GameData> gameData{this};

@@ -206,29 +206,32 @@ void DanceTroupe::JumpOver() {
     RestCloth();
 }
 
-// Friends cheer beside her who leads; at both ends somebody lunges towards her, or kneels where there is no room for it.
-static std::string Lunge(int dancer) {
-    static constexpr std::array<const char*, DanceTroupe::Size> poses{"joy_01",      "prize_inner", "prize_inner",
-                                                                      "prize_outer", "prize_top",   "prize_outer"};
-    return poses[static_cast<size_t>(dancer)];
-}
-
-static std::string Kneel(int dancer) {
-    static constexpr std::array<const char*, DanceTroupe::Size> poses{"joy_01", "prize_low", "prize_low", "prize_slim", "prize_top", "prize_slim"};
-    return poses[static_cast<size_t>(dancer)];
-}
-
-Vector3 DanceTroupe::Gather(float step, bool wide) {
-    const Vector3 apart[Size]{{0, 2 * step, 0},  {-1.53f, 0, 0.25f},           {1.45f, 0, 0.25f},  //
-                              {-1.13f, 0, 0.1f}, {-0.68f, 1.5f * step, -0.3f}, {0.87f, 0, 0.1f}},
-        near[Size]{{0, 2 * step, 0},  {-1.23f, 0, 0.25f},           {1.1f, 0, 0.25f},  //
-                   {-0.86f, 0, 0.1f}, {-0.57f, 1.5f * step, -0.3f}, {0.68f, 0, 0.1f}};
-    const Vector3* close = wide ? apart : near;
+Vector3 DanceTroupe::Gather(float step, bool tight) {
+    struct Friend {
+        const char* pose;
+        Vector3 place;
+    };
+    // From the star in the floor. Her own place is the first one, and whoever is at an end is lowest.
+    const std::array<Friend, Size> inRow{{{"joy_01", {0, 2 * step, 0}},
+                                          {"prize_inner", {-1.95f, 0, -1.15f}},
+                                          {"prize_inner", {1.92f, 0, -1.15f}},
+                                          {"prize_slim", {-1.29f, 0, -1.2f}},
+                                          {"prize_top", {-0.68f, 0, -1}},
+                                          {"prize_outer", {1.12f, 0, -1.2f}}}},
+        onSteps{{{"joy_01", {0, 2 * step, 0}},
+                 {"prize_low", {-1.36f, 0, -0.66f}},
+                 {"prize_low", {1.36f, 0, -0.66f}},
+                 {"prize_slim", {-1.05f, step, -1.15f}},
+                 {"prize_top", {-0.57f, step, -1.05f}},
+                 {"prize_outer", {0.84f, step, -1.05f}}}};
+    constexpr float LongPhone = 2.22f;  // on a shorter one they are closer, but no hand is before a neighbour
+    const Vector3 apart(tight ? 1 : std::min(1 + 0.32f * (ScreenWidth() - LongPhone), 1.05f), 1, 1), star(0, 0, 1);
     ShowBefore(-1);
-    PlayEach(wide ? Lunge : Kneel);
-    // So far ahead that her podium hides the star in the floor.
-    const Vector3 she = characterParent[0]->Position() + Vector3(0, 0, 0.62f), places = typeControllerAnimation->object->Scale();
-    for (int i = 0; i < Size; ++i) characterParent[i]->SetPosition(she + close[i] / places);
+    for (int i = 0; i < Size; ++i) {
+        const Friend& one = (tight ? onSteps : inRow)[static_cast<size_t>(i)];
+        characterParent[i]->SetWorldPosition(star + one.place * apart);
+        if (const Ref<Animator> animator = AnimatorOf(i)) animator->Play(one.pose);
+    }
     return characterParent[0]->WorldPosition();
 }
 
