@@ -88,7 +88,7 @@ def covers():
     # where she is on the three photos of each magazine; for the first of fashion `../rooms/stages.py` builds a place of its own
     walls = {1: (('stage-1', 655, 0, 640, .6), ('photo-garden', 619, 0, 700, 3), ('prize', 720, 90, 480, 6)),
              2: (None, ('photo-candy', 619, 0, 720, 3), ('photo-studio', 666, 60, 560, 3)),
-             3: (('stage-2', 700, 0, 520, .6), ('photo-beach', 130, 60, 700, 3), ('stage-3', 690, 0, 560, 6))}
+             3: (('stage-2', 700, 0, 520, .6), ('photo-beach', 619, 0, 720, 3), ('stage-3', 690, 0, 560, 6))}
     signs = {1: ('gold', star(2, 5, 38, '#D67F0C') + star(0, 0, 38, CREAM)), 2: ('raspberry', heart(2, 5, 38, '#A81A52') + heart(0, 0, 38, CREAM)), 3: ('blue', note(2, 5, 38, '#1A65A6') + note(0, 0, 38, CREAM))}
     for magazine, deep in enumerate(('#3B1690', '#C02460', '#B52A3A'), 1):
         for shot, place in enumerate(walls[magazine], 1):
@@ -163,7 +163,7 @@ def small_cover():
 
 def photo_sets():
     """What she can be photographed before, round and small: whoever taps one is there."""
-    for place, (left, top) in {'beach': (212, 130), 'candy': (610, 60), 'city': (330, 24), 'garden': (563, 0), 'studio': (1015, 90)}.items():
+    for place, (left, top) in {'beach': (330, 110), 'candy': (610, 60), 'city': (330, 24), 'garden': (563, 0), 'studio': (1015, 90)}.items():
         small = photo_in(f'Backdrops/photo-{place}').crop((left, top, left + 580, top + 580)).resize((220, 220), Image.Resampling.LANCZOS)
         d = Drawing('0 0 128 128', None, 'Where she can be photographed.', 1)
         d.inks.append('<clipPath id="round"><circle cx="64" cy="61" r="46"/></clipPath>')

@@ -229,7 +229,7 @@ def photo_candy(out):
 
 # -- the beach ---------------------------------------------------------------------------------------------------
 def _palm(high, lean, dice):
-    trunk = smooth_line([(0, 0, 0), (lean * .25, 0, high * .35), (lean * .6, 0, high * .7), (lean, 0, high)], round(high / 52))
+    trunk = smooth_line([(0, 0, 0), (lean * .25, 0, high * .35), (lean * .6, 0, high * .7), (lean, 0, high)], round(high / 42))
     wood = [lathe([(17 - i * .25, -9), (20 - i * .25, 8), (15 - i * .25, 10)], '#C98A52', p) for i, p in enumerate(trunk)]
     top, leaves = trunk[-1], []
     for i in range(10):
@@ -247,35 +247,82 @@ def _palm(high, lean, dice):
     return thing(wood, leaves, [ball(15, paint('#A8693C', .4), (top[0] + x, -14, top[2] - 12)) for x in (-15, 4, 20)])
 
 
+def _flamingo():
+    """A ring to swim with, as pink as can be."""
+    pink, wing, line = paint('#FF4F96', .6), paint('#FF93BE', .6), [tau * i / 36 for i in range(37)]
+    neck = smooth_line([(58, -10, 40), (92, -10, 78), (84, -10, 128), (50, -10, 150), (52, -10, 190), (84, -10, 204)], 8)
+    return thing(tube([(78 * cos(a), 78 * sin(a), 32) for a in line], 32, pink), tube(neck, 15, pink), ball(25, pink, (84, -10, 204)),
+                 egg(34, 22, 22, paint('#FFF8F0', .6), (110, -10, 188)), egg(22, 18, 26, paint('#43204F', .6), (126, -10, 174)),
+                 ball(5, paint('#43204F', .9), (92, -33, 210)),
+                 [egg(84 - 18 * i, 26, 46 - 8 * i, wing, (-26 - 16 * i, -104, 22 + 16 * i), (0, 14 + 10 * i, 0)) for i in range(3)])
+
+
+def _boat(hull, sail):
+    sails = slab([(8, 40), (8, 300), (150, 52)], 8, paint(sail, .4), r=3), slab([(-8, 46), (-8, 250), (-104, 60)], 8, paint('#FFF8F0', .4), r=3)
+    return thing(slab(rounded([(-130, 34), (150, 34), (104, -14), (-96, -14)], .3), 70, paint(hull, .5), r=12), sails,
+                 tube([(0, 0, 20), (0, 0, 316)], 5, '#FFF6EC'), slab([(0, 316), (44, 302), (0, 288)], 4, '#F0407A', r=1),
+                 heart(18, '#FFF8F0', 5, (50, -8, 120)))
+
+
+def _surfboard(colour, stripe):
+    board = slab(rounded([(0, 0), (-34, 60), (-36, 170), (0, 280), (36, 170), (34, 60)], .4), 10, paint(colour, .6), r=4)
+    return thing(board, box(10, 12, 250, stripe, 2, (0, -1, 14)), heart(18, stripe, 5, (0, -8, 206)))
+
+
+def _sandcastle():
+    sand, shell = paint('#FFB95E', .08), paint('#FFF4F0', .4)
+
+    def tower(x, y, r, high, flag):
+        teeth = [box(r * .42, r * .42, r * .5, sand, 3, (x + r * 1.02 * cos(a), y + r * 1.02 * sin(a), high + r * .3))
+                 for a in (tau * i / 8 for i in range(8))]
+        return [lathe([(r * 1.1, 0), (r, high), (r * 1.22, high + r * .12), (r * 1.22, high + r * .4), (0, high + r * .4)], sand, (x, y, 0)), teeth,
+                tube([(x, y, high), (x, y, high + r * 2.4)], 2.6, '#FFF6EC'),
+                slab([(x, high + r * 2.4), (x + r * 1.3, high + r * 2), (x, high + r * 1.6)], 4, flag, (0, y, 0), r=1),
+                slab(arch_line(r * .6, r * .9), 6, paint('#A8602C', .1), (x, y - r * 1.02, high * .5), r=2)]
+    return thing(lathe([(170, 0), (150, 26), (0, 34)], sand, soft=1), box(190, 90, 104, sand, 8),
+                 tower(-96, -20, 34, 130, '#1DB5A2'), tower(96, -20, 34, 130, '#8F55CC'), tower(0, 20, 46, 190, '#F0407A'),
+                 slab(arch_line(48, 66), 8, paint('#A8602C', .1), (0, -50, 30), r=2), [egg(18, 8, 16, shell, (x, -50, 96)) for x in (-66, -33, 0, 33, 66)])
+
+
 def photo_beach(out):
-    """A beach in the evening."""
-    room, dice = _outside('#FFD08A', '#D070D8', '#FFDFA8', '#FFE4D8', '#FFD29A', 2.4), Random(2)
+    """A beach in the evening: two palms are a portal for whoever poses on a round towel, and boats come home behind her."""
+    room, dice = _outside('#FF9C9C', '#A44CEC', '#FFD896', '#FFE4D8', '#FFDDB0', 2.5), Random(2)
     ground = -140
-    edge = [(x, 600 + 30 * sin(x / 260), ground + 2) for x in range(-4400, 4401, 80)]
-    mesh([*edge, *((x, 2900, z) for x, _, z in edge)], [(i, i + 1, len(edge) + i + 1, len(edge) + i) for i in range(len(edge) - 1)], paint('#4FB4F0', .82))
-    tube(edge, 12, paint('#FFFFFF', .3))
-    pane(circle_line(380, 0, ground), paint('#FFF6C8', 0, glow=1.1), (-800, 2890, 0))                  # it sets beside her
-    for x, r in ((-1500, 330), (1650, 380), (1200, 240)):
-        ball(r, paint('#9A78D8', .05), (x, 2600, ground), .8)
-    for x, far, z, size in ((-1500, 2500, 700, 2.2), (-500, 2600, 840, 1.4), (700, 2600, 760, 1.6), (1800, 2500, 860, 2.2)):
-        put(cloud(size, '#FFC4D8', .35), x, far, z)
-    for x, y, high, lean in ((64, 660, 700, 40), (226, 600, 300, 30), (1320, 660, 700, -40)):
-        room.stand(_palm(high, lean, dice), x, y, size=.66)
-    umbrella = lathe([(120, 0), (104, 34), (66, 62), (0, 78)], '#F0407A', (0, 0, 170), stripes=('#F0407A', '#FFF8F0', 12), soft=1)
-    room.stand(thing(umbrella, tube([(0, 0, 0), (0, 0, 250)], 4, '#FFF6EC'), ball(8, gold(), (0, 0, 252))), 920, 644)
-    room.stand(thing(box(150, 64, 5, '#5CC8F4', 2), [box(18, 65, 6, '#FFFFFF', 2, (x, 0, 0)) for x in (-54, -18, 18, 54)]), 936, 690, turn=-8)
-    room.stand(thing(lathe([(28 * sin(pi * i / 16), 28 - 28 * cos(pi * i / 16)) for i in range(17)], '#FFC22E', stripes=('#FFC22E', '#FFFFFF', 8))),
-               826, 676)
-    sand = paint('#F2C078', .05)
-    castle = [box(110, 70, 44, sand, 6), box(60, 50, 76, sand, 6),
-              [lathe([(17, 0), (15, 74), (20, 78), (20, 88), (0, 88)], sand, (s * 52, -18, 0)) for s in (-1, 1)],
-              slab([(0, 118), (30, 109), (0, 100)], 3, '#F0407A', r=1), tube([(0, 0, 70), (0, 0, 118)], 2, '#FFF6EC'),
-              slab(arch_line(22, 30), 5, '#B8824A', (0, -38, 0), r=1)]
-    room.stand(thing(castle), 420, 660, turn=6)
-    board = slab(rounded([(0, 0), (-34, 60), (-36, 160), (0, 260), (36, 160), (34, 60)], .4), 10, paint('#FF9AC0', .6), r=4)
-    room.stand(thing(board, box(8, 12, 236, '#FFFFFF', 2, (0, -1, 12)), heart(18, '#FFFFFF', 5, (0, -8, 190))), 330, 640, turn=-10)
-    room.stand(thing(star(26, '#FF7A5E', 12, turn=(-80, 0, 0))), 800, 740)
-    room.shoot(out, 'For photos: a beach in the evening.', glow=.35)
+    edge = [(x, 190 + 26 * sin(x / 230), ground + 2) for x in range(-4400, 4401, 80)]
+    mesh([*edge, *((x, 2900, z) for x, _, z in edge)], [(i, i + 1, len(edge) + i + 1, len(edge) + i) for i in range(len(edge) - 1)], paint('#0CC4E0', .25, glow=.12))
+    tube(edge, 13, paint('#FFFFFF', .3))
+    for far, wide in ((300, 8), (470, 7), (760, 7)):                              # waves roll in
+        for x in range(-2600, 2601, 520):
+            x += dice.uniform(-120, 120)
+            tube([(x + 34 * i, far + 10 * sin(i * .9), ground + 3) for i in range(9)], wide, paint('#C8F6FA', .4))
+    pane(circle_line(300, 0, ground), paint('#FFE88A', 0, glow=1.3), (-560, 2890, 0))                  # it sets beside her
+    for x, r, colour in ((-1900, 420, '#8A5CE0'), (1500, 460, '#7A54DC'), (2300, 360, '#9A6CE8')):
+        ball(r, paint(colour, .05), (x, 2600, ground), .7)
+    for x, far, z, size in ((-1800, 2500, 760, 2.2), (1700, 2500, 800, 2.4)):
+        put(cloud(size, '#FFC0D8', .35), x, far, z)
+    put(_boat('#F0407A', '#FFC22E'), 330, 860, ground + 8)
+    put(_boat('#8F55CC', '#FF6CA8'), -420, 1180, ground + 8)
+    put(_boat('#1DB5A2', '#FF8A3C'), 1180, 1100, ground + 8)
+    for x, y, high, lean, size in ((385, 590, 580, -58, .85), (981, 590, 580, 58, .85), (-70, 560, 520, 50, .76), (1420, 560, 520, -50, .76)):
+        room.stand(_palm(high, lean, dice), x, y, size=size)
+    room.stand(_flamingo(), 294, 606, turn=-12, size=.84)
+    for x, y, colour, stripe, turn in ((76, 566, '#FF9430', '#FFF8F0', -8), (138, 572, '#1DB5A2', '#FFF8F0', 5)):
+        room.stand(_surfboard(colour, stripe), x, y, turn=turn, size=.8)
+    room.stand(_sandcastle(), 1146, 604, turn=-6, size=.92)
+    umbrella = lathe([(150, 0), (130, 42), (82, 78), (0, 98)], '#F0407A', (0, 0, 210), stripes=('#F0407A', '#FFF8F0', 12), soft=1)
+    room.stand(thing(umbrella, tube([(0, 0, 0), (0, 0, 310)], 5, '#FFF6EC'), ball(10, gold(), (0, 0, 312))), -74, 640, size=.84)
+    room.stand(thing(box(190, 84, 6, '#1FB4DC', 2), [box(22, 85, 7, '#FFFFFF', 2, (x, 0, 0)) for x in (-68, -23, 23, 68)]), -20, 700, turn=-8)
+    room.stand(thing(lathe([(34 * sin(pi * i / 16), 34 - 34 * cos(pi * i / 16)) for i in range(17)], '#FFC22E', stripes=('#FFC22E', '#FFFFFF', 8))),
+               1330, 690, size=1.3)
+    towel = room.stand(thing(lathe([(134, 0), (134, 5), (128, 7), (0, 7)], paint('#FFF4E6', .1)),
+                             painted(lathe([(122, 7.6), (0, 8)], '#FF6CA4', stripes=('#FF6CA4', '#FF8CB8', 16)))), 688, 706)
+    towel.scale.y *= 1.42                                                        # the game looks down on her feet from higher up
+    for x, y, r, colour, turn in ((470, 690, 24, '#FF6A5E', 20), (900, 640, 18, '#FF6A5E', -30), (520, 600, 14, '#F0508C', 50)):
+        room.stand(thing(star(r, colour, 10, turn=(-80, 0, 0))), x, y, turn=turn)
+    for x, y in ((440, 640), (880, 700), (1010, 720), (350, 720)):
+        room.stand(thing([egg(24 - 4 * abs(i), 9, 20 - 4 * abs(i), paint('#FFF0EC', .5), (i * 7, 0, 0), (0, i * 16, 0)) for i in range(-2, 3)]), x, y)
+    _spotlight(room, 14)
+    room.shoot(out, 'For photos: a beach in the evening.', rays=80, glow=.3)
 
 
 # -- the garden ----------------------------------------------------------------------------------------------------
