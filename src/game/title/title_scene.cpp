@@ -189,7 +189,8 @@ private:
 // To dance they need room.
 Routine GameCoverPageManager::GreetAndDance(std::vector<int> moves) {
     const bool inTwoRows = Width() < 0.6f;
-    const Vector4 nearby = inTwoRows ? Vector4(-400, 124, -400, -610) : Vector4(-400, 105, -400, -140 - 540 * Width());  // as large as all fit in
+    // As large as all fit in; two rows stand a little to the left, clear of "Play".
+    const Vector4 nearby = inTwoRows ? Vector4(-415, 124 + 50 * Width(), -385, -610) : Vector4(-400, 105, -400, -140 - 540 * Width());
     const float apart = inTwoRows ? 1 + 0.24f * Width() : 1;
     const float upwards = -0.06f;  // from below, she who leads is the tallest
     const Vector4 whole = std::exchange(flight->edges, nearby);
