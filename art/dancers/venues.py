@@ -296,7 +296,7 @@ FANS = {
 
 # -- photographs: a star before the camera; every pose is held for as long as a photo takes ------------------------
 # A hip goes out to the leg that carries her, a hand is on it, and the other one waves. On a phone she is seen from her knees up, so arms, hips and face
-# tell all, and nothing leaps out of the picture.
+# tell all, and nothing leaps out of the picture. She may hold pom-poms: none comes before her face.
 STAR = 'straight L:stand R:ease pop-L L:waist R:hurray aside-R cock-L laugh'
 PHOTO = {
     'photo_standby': Clip(16., 32, f"""
@@ -307,13 +307,13 @@ PHOTO = {
         9.4! {mirrored(STAR)}
         12.2 cock-L
         14.2 cock-R glad
-        16! {STAR} R:kiss cock-R smack
-        17.2! R:blown cock-L laugh
+        16! {STAR} R:sky cock-R glad
+        17.6 cock-L laugh
         19 cock-R smile wink
         20 awake laugh
         21.4! home {mirrored(STAR)} R:hey L:hey rise cock-R
         23.4 cock-L
-        25! {STAR} R:cheek cock-R glad
+        25! {STAR} R:high cock-R glad
         27.6 cock-L laugh
         30 {STAR}
         32 {STAR}""", (breathe(), shake(.2, 4, 'R', 1., 14), shake(10, 13.4, 'L', 1., 14), shake(21.8, 24.4, 'LR', 1., 10)), loop=True, snap=0),
@@ -327,8 +327,8 @@ PHOTO = {
         3.6 whirl-L
         4.4 flat stand""", 'player@photo_camera02', rest=STAR),
     'photo_camera03': pose(3., 4, """
-        .6! R:kiss cock-R smack
-        1.5! R:blown laugh
+        .6! R:sky cock-R glad
+        1.5 cock-L laugh
         2.6 cock-R smile wink""", 'player@photo_camera03', rest=STAR),
 }
 # Three photos that nobody takes for each other: a cheer, a hug for her rabbit with closed eyes, and a wink from near.
