@@ -255,7 +255,10 @@ def stage(number_, wide=WIDE):
 
 @place
 def stage_behind():
-    """As a camera sees it that looks at somebody near: in full light, and a little softer."""
+    """As a camera sees it that looks at somebody near: in full light, and a little softer.
+
+    Children sit here on three rows, which the first stage only has without `calm` (`../rooms/stages.py`): photograph it so before this is drawn anew.
+    """
     d = Drawing(f'{LEFT} 0 {WIDE} 768', None, 'The first stage behind two who talk.', .417)
     d += developed(photograph('stage-1'), 86, .833)
     dice, row = Random(9), lambda top, bend, *free: (top, bend, free)

@@ -15,15 +15,15 @@ MIDDLE = -508                                                          # of the 
 
 
 class Stage(Room):
-    """`tones`: floor, steps, light along their edges; `sky`: from the horizon up."""
+    """`tones`: floor, steps, light along their edges; `sky`: from the horizon up. `calm` is a single step without lamps."""
 
-    def __init__(self, tones, sky, lamps):
+    def __init__(self, tones, sky, lamps, calm=False):
         super().__init__(eye=EYE, foot=FLOOR)
         self.lamps, self.low, self.halos = lamps, EYE - FLOOR, []
         floor, step, edge = tones
         mesh([(-2600, -1100, self.low), (2600, -1100, self.low), (2600, 900, self.low), (-2600, 900, self.low)], [(0, 1, 2, 3)], paint(floor, .84))
-        for i, r in enumerate((585, 705, 835)):
-            self.tier(r, 150, 40 * (i + 1), paint(step, .6), paint(edge, glow=1.7))
+        for i, r in enumerate((585,) if calm else (585, 705, 835)):
+            self.tier(r, 150, 40 * (i + 1), paint(step, .6), paint(edge, glow=1.7), not calm)
         self.dome(1400, 1150, sky)
         self.air(sky[1], .26)
 
@@ -31,11 +31,12 @@ class Stage(Room):
         """Places on a circle behind the stage."""
         return [(r * sin(a), MIDDLE + r * cos(a), self.low + high) for a in ((2 * i / count - 1) * spread * pi / 180 for i in range(count + 1))]
 
-    def tier(self, r, deep, high, colour, light):
+    def tier(self, r, deep, high, colour, light, lamps):
         lines = [self.around(*at) for at in ((r, 0), (r, high - 5), (r + 5, high), (r + deep, high))]
         mesh([p for line in lines for p in line], grid(3, len(lines[0]) - 1), colour)
         tube(self.around(r - 3, high - 4), 3.4, light)
-        bulbs(self.around(r - 3, high - 22, count=66), 4.6, '#FFC45A', 2.4)
+        if lamps:
+            bulbs(self.around(r - 3, high - 22, count=66), 4.6, '#FFC45A', 2.4)
 
     def dome(self, r, high, sky):
         """The sky of the stage: a round wall that shines by itself."""

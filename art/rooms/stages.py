@@ -10,7 +10,7 @@ from shapes import UNIT, ball, box, bulbs, circle_line, cushion, heart_line, lat
 
 
 def stage_1(out):
-    s = Stage(('#2038A8', '#2E4CC4', '#FFC45A'), ('#FF6CC4', '#4434D0', '#0A1064'), ('#FF8CD8', '#7CB8FF', '#7CB8FF', '#FF8CD8'))
+    s = Stage(('#2038A8', '#2E4CC4', '#E070E0'), ('#FF6CC4', '#4434D0', '#0A1064'), ('#FF8CD8', '#7CB8FF', '#7CB8FF', '#FF8CD8'), calm=True)
     s.halos = [(664, 244, 420, .3, '#FF70B0'), (664, 244, 230, .3, '#FFC870')]
     dice = Random(11)
     for _ in range(160):                                                    # far stars, the smaller the more
@@ -28,6 +28,11 @@ def stage_1(out):
         made = s.back(cloud(size, colour, .11), x, y, behind)
         # they stand along the round sky, too flat to cut into it or each other
         made.scale.y, made.rotation_euler.z = made.scale.y * .2, turn
+    for i, a in enumerate(range(-84, 85, 12)):                              # a soft sea of them rises round the stage: nothing there competes with who dances
+        near, turn = i % 2, a * pi / 180
+        made, far = cloud((1.7, 1.5)[near], ('#B060F0', '#7C4CEC')[near], .12), (830, 770)[near]
+        made.scale.x, made.scale.y, made.rotation_euler.z = made.scale.x * 1.2, made.scale.y * .3, -turn
+        made.location = [c / UNIT for c in (far * sin(turn), MIDDLE + far * cos(turn), s.low + (44, 0)[near])]
     light(s)
     s.spots(*BEAMS[:2], *BEAMS[3:])                                         # none hangs before the moon
     s.shoot(out, 'Stage: a crescent moon among hanging stars.', rays=24, glow=.6, **BEHIND | {'soft': 1})
