@@ -21,13 +21,13 @@ STAGE_B = [(-.96, .85), (.96, .85), (-2.24, -.26), (2.24, -.26), (.45, -.82), (-
 #: smaller, and is seen above those before her
 TABLET_A = [(0, 1.25), (.76, .33), (-.76, .33), (1.64, -1.40), (.03, -1.60), (-1.64, -1.40)]
 TABLET_B = [(-.72, 1.25), (.72, 1.25), (-1.60, -1.35), (1.60, -1.35), (.44, -.50), (-.44, -.50)]
-#: in her own show one looks up from the first rows, and whoever stands further back stands on steps, so high above the floor: she leads an arrow on phones
-#: and a pyramid on tablets, with a face above every gap
+#: in her own show one looks up from the first rows, and whoever stands further back stands on steps, so high above the floor. Seen from there all six are
+#: equally far apart, and nobody stands behind another: she leads from the middle of the star, with two friends at her right and three at her left
 HIGH, HIGHER = .27, .54
-SHOW_A = [(-.17, 1.00), (1.04, .15), (-1.14, .15), (1.95, -.80, HIGH), (.62, -.75, HIGH), (-1.98, -.80, HIGH)]
-SHOW_B = [(-1.02, .95), (1.02, .95), (-2.36, -.80, HIGH), (2.36, -.80, HIGH), (.50, -.75, HIGH), (-.50, -.75, HIGH)]
-SHOW_TABLET_A = [(-.03, 1.40), (.77, .15), (-.80, .15), (1.28, -1.00, HIGHER), (.22, -1.05, HIGHER), (-1.28, -1.00, HIGHER)]
-SHOW_TABLET_B = [(-.60, 1.00), (.60, 1.00), (-1.20, -1.00, HIGHER), (1.20, -1.00, HIGHER), (.38, -1.00, HIGHER), (-.38, -1.00, HIGHER)]
+SHOW_A = [(.02, 1.00), (1.30, .15), (-.92, .15), (2.20, -.80, HIGH), (.84, -.75, HIGH), (-1.84, -.80, HIGH)]
+SHOW_B = [(-1.02, .95), (1.02, .95), (-2.37, -.80, HIGH), (2.37, -.80, HIGH), (.53, -.75, HIGH), (-.53, -.75, HIGH)]
+SHOW_TABLET_A = [(.06, 1.45), (1.20, .15), (-.80, .15), (1.80, -1.00, HIGHER), (.79, -1.05, HIGHER), (-1.44, -1.00, HIGHER)]
+SHOW_TABLET_B = [(-.83, 1.05), (.83, 1.05), (-1.69, -1.00, HIGHER), (1.69, -1.00, HIGHER), (.44, -1.00, HIGHER), (-.44, -1.00, HIGHER)]
 #: and in the studio, which is seen from lower and nearer
 STUDIO_A = [(-.10, 2.45), (.92, 1.40), (-.92, 1.40), (1.82, .30), (.70, .05), (-1.82, .30)]
 STUDIO_B = [(-.76, 1.75), (.76, 1.75), (-1.82, .10), (1.82, .10), (.38, .20), (-.32, .30)]

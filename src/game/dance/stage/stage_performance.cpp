@@ -29,7 +29,10 @@ Routine StagePerformance::PlayEnterAniamtion() {
 }
 
 Routine StagePerformance::PlayMove(int move, int voices, bool cheer) {
-    if (troupe->Turn(move)) co_await troupe->WalkOver();
+    if (troupe->Turn(move)) {
+        if (flight && !flight->IsFlying()) flight->Fly("Empty");  // before the first move, too, all are seen from near
+        co_await troupe->WalkOver();
+    }
     const DanceAnimationType formation = design->mDanceAnimaType;
     const float length = troupe->Dance(move, false);
     if (flight) flight->Fly(DanceMoves::CameraClip(formation, move), DanceMoves::Seconds(formation, move) / length);
