@@ -526,6 +526,29 @@ TEST_F(Show, IsBrightForAMomentAfterAPerfectTap) {
     EXPECT_TRUE(lamps->IsPlaying("beams")) << "they dance on";
 }
 
+// While she dances on, and with all of it below the bar with her points.
+TEST_F(Show, AStarShinesWholeBehindHerWhoHitsPerfectly) {
+    for (const int width : {1024, 1366, 1706}) {
+        OpenOn(width);
+        Enter(6, {1, 4});
+        BeginToDance();
+        RunFor(5);
+        const Ref<Object> star = Object::FindAny<ShowPerformance>()->flash->FindBelow("Star");
+        const Ref<SpriteRenderer> picture = star->Get<SpriteRenderer>();
+        const Ref<Object> head = Object::FindAny<DanceTroupe>()->Dancer(0)->mCharacterTrans->FindBelow("Bip001 Head");
+        for (int tap = 0; tap < 8; ++tap) {
+            Data().mClickPerfectSignal.Dispatch();
+            for (int look = 0; look < 10; ++look) {
+                RunFor(0.12f);
+                const float high = picture->sprite->size.y * picture->unitsPerPixel * star->WorldScale().y;
+                const Vector3 tip = Camera::Main()->ToScreen(star->WorldPosition() + Vector3(0, high / 2, 0));
+                ASSERT_LT(tip.y, Screen::Height() - 84) << width;
+                ASSERT_NEAR(tip.x, Camera::Main()->ToScreen(head->WorldPosition()).x, 90) << width;
+            }
+        }
+    }
+}
+
 TEST_F(Show, WritesDownEveryEffectAndPaysOnlyForNewOnes) {
     GameData& data = Data();
     const Ref<Object> stage = Template::Load("UITemplates/ShowPlayDanceEffects")->Make();

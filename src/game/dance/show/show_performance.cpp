@@ -1,6 +1,7 @@
 #include "game/dance/show/show_performance.h"
 
 #include "engine/canvas.h"
+#include "engine/time.h"
 #include "engine/tween.h"
 #include "game/dance/dance_design_state.h"
 
@@ -12,6 +13,10 @@ static constexpr float OnTablet = 30;           // there it sits so much higher,
 static constexpr float OnShort = 24;       // and so much on phones that are not long, which the team fills from side to side, not from head to foot
 static constexpr float Evening = 0.5f;     // how deep the colours of the wall are while the team dances
 static constexpr float FirstStep = 0.08f;  // of the progress bar: its round end
+static constexpr float StepHigh = 0.27f;   // each of those on which friends dance
+static constexpr float StarHigh = 1.52f;   // the star of a perfect tap, with some air around it
+static constexpr float StarShines = 1.4f;  // seconds
+static constexpr float BelowBar = 92;      // where the screen is free below the bar with her points, in units from its upper edge
 
 void ShowPerformance::Reset() {
     progressBar->amount = 0;
@@ -70,17 +75,31 @@ void ShowPerformance::Celebrate(float seconds) {
         }
 }
 
-// A star of light bursts out behind the head of her who leads, wherever she dances.
+// A star of light bursts out behind her who leads, as high as the room between the steps and the bar above, and goes along with her.
 void ShowPerformance::Flash() {
-    const Ref<GameCharacterController> leader = troupe->Dancer(0);
-    if (!flash || !leader) return;
-    const Vector3 eye = Camera::Main()->object->WorldPosition(), she = leader->mCharacterTrans->FindBelow("Bip001 Head")->WorldPosition();
-    const float far = flash->WorldPosition().z, lowest = Canvas::IsScreenNarrow() ? 1.35f : 1.05f;  // of a star that stands on the steps
-    const Vector3 behind = glm::mix(eye, she, (far - eye.z) / (she.z - eye.z));
-    flash->SetWorldPosition({behind.x, std::max(behind.y, lowest), far});
+    if (!flash || !troupe->Dancer(0)) return;
+    following_.Stop();
+    following_ = StartRoutine(FollowHer());
     for (const Ref<ClipPlayer>& light : flash->AllBelow<ClipPlayer>()) light->Play();
     if (beams)
         for (const Ref<ClipPlayer>& lamps : beams->AllBelow<ClipPlayer>()) lamps->Play("beams-meet");
+}
+
+Routine ShowPerformance::FollowHer() {
+    const Ref<Object> head = troupe->Dancer(0)->mCharacterTrans->FindBelow("Bip001 Head");
+    const float far = flash->WorldPosition().z, foot = StepHigh * (Canvas::IsScreenNarrow() ? 2 : 1);
+    std::optional<float> aside;
+    for (float seconds = 0; seconds < StarShines && head; seconds += Time::Delta()) {
+        const Ref<Camera> camera = Camera::Main();
+        const Vector2 pixels = camera->PixelSize();
+        const Vector3 eye = camera->object->WorldPosition(), she = head->WorldPosition();
+        const Vector3 up = camera->RayThrough({pixels.x / 2, pixels.y * (1 - BelowBar / Canvas::Height)}).direction;
+        const float top = eye.y + up.y * (far - eye.z) / up.z, behind = glm::mix(eye.x, she.x, (far - eye.z) / (she.z - eye.z));
+        aside = glm::mix(behind, aside.value_or(behind), std::exp(-6 * Time::Delta()));
+        flash->SetWorldPosition({*aside, (foot + top) / 2, far});
+        flash->SetScale((top - foot) / StarHigh);
+        co_await NextFrame{};
+    }
 }
 
 // A perfect tap makes the whole hall jump, and for a moment it is bright.

@@ -58,6 +58,7 @@ private:
     void ShowSteps();
     void Cheer();
     void Flash();
+    Routine FollowHer();
     void Celebrate(float seconds);
     void FallDusk(float deep, float seconds);
 
@@ -65,7 +66,7 @@ private:
     Inject<ShowState> showState{this};
     std::vector<AutoEffectData> autoEffectInfo_;  // the next one first
     int slot_ = 0;                                // of the design, that is danced
-    RoutineHandle playing_, entering_;
+    RoutineHandle playing_, entering_, following_;
 };
 
 }  // namespace game
