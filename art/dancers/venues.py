@@ -138,13 +138,13 @@ HUB = {
         7~ look-L cock-L laugh glance-L
         8.4~ face cock-L oh''', rest='straight L:stand R:free rest-L L:strokes R:seats look-R cock-R laugh glance-R'),
     'com_offers': idle(5., 8, '''
-        2~ cock-R laugh
-        5.4~ cock-L wow''', rest='straight R:stand L:free tend-L L:hooks R:waist cock-L laugh'),
+        2~ look-L laugh
+        5.4~ face cock-R wow''', rest='straight R:stand L:free lean-L L:hooks R:waist cock-R laugh'),
     'com_offers_too': idle(5., 8, '''
-        2~ cock-L sunny
+        2~ sunny
         3.4 wink
         4.4 awake
-        5.4~ cock-R laugh''', rest='straight L:stand R:free tend-R R:hooks L:waist cock-R laugh'),
+        5.4~ look-R laugh''', rest='straight L:stand R:free lean-R R:hooks L:waist cock-L laugh'),
     # between two friends: every arm is her own, and none comes before a face
     'com_together': idle(7., 11, '''
         3~ cock-L laugh
@@ -155,15 +155,15 @@ HUB = {
         2.2! rise face cock-L laugh
         3.7! dip cock-R wow
         4.8 awake face sunny''', 'player@du_pose01', rest=BETWEEN),
-    # and both cheer her: one shows her off from his knee, the other one cannot stand still for joy
+    # and both cheer her: one kicks up a leg, the other one cannot stand still for joy
     'com_left': idle(5., 8, '''
         3~ cock-L glad
-        5.4~ cock-R wow''', rest='straight L:plant R:kneel upright knee-down lean-R L:shows R:sky look-L chin-up laugh'),
+        5.4~ cock-R wow''', rest='straight L:stand R:shoe lean-L R:sky L:waist look-L laugh'),
     'com_right': idle(5., 8, '''
         2~ cock-L wow
-        5~ cock-R glad''', shake(1, 6, 'L', .75, 9), rest='straight L:stand R:flick rest-L rise L:sky R:perk look-R laugh'),
+        5~ cock-R glad''', shake(1, 6, 'L', .75, 9), rest='straight L:stand R:flick rest-L rise L:sky R:hip look-R laugh'),
     # so narrow that it fits beside her
-    'com_joy': pose(2.4, 5, '1 dip clap wow\n1.8! hop top laugh\n3! hop top cock-L giggle\n4.2 clap laugh', rest='straight L:stand R:free clap rest-R laugh'),
+    'com_joy': pose(2.4, 5, '1 dip clap wow\n1.8! hop top laugh\n3! hop top cock-L giggle\n4.2 clap laugh', rest='straight L:stand R:free clap middle laugh'),
     # beside the ladder, with the cup that she has won: up there waits the next one
     'com_ladder': idle(10., 16, """
         2.6~ cock-L laugh

@@ -62,7 +62,7 @@ ARMS = {
     'greet':  hand_at(.235, -.060, 1.010, flare=-1.3, palm=0, wrist=0, curl=11),               # the same for who leans forward (`lean-on`)
     'lifts':  hand_at(.192, .070, .990, flare=-.6, palm=0, wrist=0, curl=70, thumb=0, spread=36, lifts=1),      # fingers and thumb round the stem of a cup, beside her head
     'hoists': hand_at(.262, .060, 1.018, flare=-.6, palm=0, wrist=0, curl=70, thumb=0, spread=36, hoists=1),    # the same for all to see, clear of her hair and her neighbour's
-    'hooks':  hand_at(.250, .130, .985, flare=-.5, palm=0, wrist=0, curl=92, thumb=70, spread=20),             # the hook of a hanger in her fist
+    'hooks':  hand_at(.275, .200, 1.030, flare=-.4, palm=0, wrist=0, curl=92, thumb=70, spread=20),             # the hook of a hanger in her fist
     'flex':   dict(up=100, ahead=10, reach=.62, flare=-1., palm=0, wrist=0, curl=8),          # elbows level, one hand up
     'drop':   dict(up=70, ahead=10, reach=.66, flare=1., palm=0, wrist=0, curl=8),            # and the other one down
     'wave':   dict(up=118, ahead=16, reach=.93, flare=-.9, palm=0, wrist=0, curl=9),
