@@ -1,7 +1,12 @@
 """Her hub, and the halls where everybody meets. The name of a function is the name of its picture in `Backdrops/`."""
-from math import cos, sin, tau
+from math import cos, radians, sin, tau
 from pathlib import Path
 from random import Random
+
+import bmesh
+import bpy
+import numpy as np
+from mathutils import Matrix
 
 import gowns
 import town
@@ -104,15 +109,15 @@ def _hub():
     room.opening(circle_line(232), 683, 330)
     room.hang(_round_frame(), 683, 330, 18).scale = [.94] * 3
     _outside(room)
-    room.hang(_poster(), 74, 330)
+    room.hang(_poster(), 118, 318).scale *= .75                                     # whole on a phone, like all that stands here
     for x in 392, 974:
         room.hang(_pendant(179), x, -20, 60)
         room.lamp(x, 218, 150, '#FFB45C', 90, 60, (x, 420, 0))
     cushions = [heart(50, paint('#FFC838', .15, sheen=.4), 40, (0, -74, 150), (-12, 8, 0))]
-    room.stand(sofa(262, '#2CC4B4', '#1C9C90', cushions), 46, 640, 10, .8)
-    music = room.hang(thing(box(222, 120, 16, paint('#FFF6EC', .4), 6, (0, 0, -16)), [box(14, 90, 40, gold(), 4, (s * 74, 10, -54)) for s in (-1, 1)], _jukebox()), 1092, 470, 60)
+    room.stand(sofa(262, '#2CC4B4', '#1C9C90', cushions), 116, 628, 4, .57)
+    music = room.hang(thing(box(222, 120, 16, paint('#FFF6EC', .4), 6, (0, 0, -16)), [box(14, 90, 40, gold(), 4, (s * 74, 10, -54)) for s in (-1, 1)], _jukebox()), 1076, 470, 60)
     music.scale *= .56                                                             # on the wall, for the floor below is the way on
-    room.stand(cupboard(206, 340, '#F2A050', '#F0588E', _keepsakes()), 1308, 606)
+    room.stand(cupboard(206, 340, '#F2A050', '#F0588E', _keepsakes()), 1252, 606, size=.75)
     room.stand(thing(lathe([(352, 0), (352, 6), (0, 6)], paint('#C42C78', .05, sheen=.5)), lathe([(336, 6), (336, 7.5), (320, 7.5)], paint('#FFC84C', .1))), 683, 690)
     room.stand(stage(254, '#EE4A84', '#FF9896', 26), 683, 686)
     room.bulbs_only_shine()
@@ -120,8 +125,8 @@ def _hub():
     room.lamp(683, -300, 640, '#FFE0A8', 540, 60, (683, 700, 560)).data.spread = 1.0               # on her
     room.lamp(240, -160, 760, '#FFE6CC', 150, 300)
     room.lamp(683, 300, 330, '#FFC890', 150, 500, (683, 300, 0))                   # the bulbs of the window
-    room.lamp(74, 190, 120, '#FFD9A0', 16, 60, (74, 360, 0))
-    room.lamp(1300, 150, 340, '#FFD9A0', 70, 120, (1300, 420, 40))
+    room.lamp(114, 190, 120, '#FFD9A0', 16, 60, (114, 360, 0))
+    room.lamp(1240, 150, 340, '#FFD9A0', 70, 120, (1240, 420, 40))
     return room
 
 
@@ -137,6 +142,64 @@ def hub_cat(out):
     room.air('#F4DCFF', .6)                                                  # in more light her fur is pale beside the dancers
     room.stand(cat(10), 1004, 710, size=.9)
     room.shoot(out, 'The cat of the hub. Its tail is a picture of its own.', 1, part=(924, 533, 160, 184), clear=True, shown=.8)
+
+
+def _held_cat():
+    """The same who sits in her arms: her very model, 200 units tall, without the tail, which hangs down there. The origin is where she sits."""
+    np.bool = bool                                                           # Blender 3.4 reads models by a name that numpy has dropped
+    before = set(bpy.data.objects)
+    bpy.ops.import_scene.gltf(filepath=str(RESOURCES / 'Models/toy/toy_006.glb'))
+    made = next(ob for ob in set(bpy.data.objects) - before if ob.type == 'MESH')
+    places = np.array([made.matrix_world @ v.co for v in made.data.vertices])
+    made.parent = None
+    made.modifiers.clear()
+    made.shape_key_clear()
+    made.vertex_groups.clear()
+    middle = np.array((-.151, -.090, .846 - .078))
+    back = np.array(Matrix.Rotation(radians(-18), 3, 'Z') @ Matrix.Rotation(radians(7), 3, 'Y'))
+    made.matrix_world = Matrix()
+    made.data.vertices.foreach_set('co', ((places - middle) @ back.T * 7.4).ravel())
+    parts = bmesh.new()
+    parts.from_mesh(made.data)
+    bmesh.ops.remove_doubles(parts, verts=parts.verts, dist=1e-4)
+    tail, ends = set(), [min(parts.verts, key=lambda v: v.co.z)]
+    while ends:
+        tail.add(end := ends.pop())
+        ends += {edge.other_vert(end) for edge in end.link_edges} - tail
+    bmesh.ops.delete(parts, geom=list(tail))
+    parts.to_mesh(made.data)
+    coat = bpy.data.materials.new('coat')
+    coat.use_nodes = True
+    look, picture = coat.node_tree.nodes['Principled BSDF'], coat.node_tree.nodes.new('ShaderNodeTexImage')
+    picture.image = bpy.data.images.load(str(RESOURCES / 'Textures/toy/toy_006_1.jpg'))
+    coat.node_tree.links.new(picture.outputs['Color'], look.inputs['Base Color'])
+    look.inputs['Roughness'].default_value, look.inputs['Sheen'].default_value = .6, .4
+    made.modifiers.new('round', 'SUBSURF').render_levels = 2
+    made.data.materials.clear()
+    made.data.materials.append(coat)
+    return thing(made)
+
+
+def _at_home():
+    """The cat of the hub on a cushion of her own."""
+    room, velvet = _lit().unseen(), paint('#1FA89C', .12, ends='#3CDCC8', sheen=.7)
+    room.air('#F4DCFF', .7)
+    pouf = thing(lathe([(78, 0), (94, 12), (98, 34), (94, 58), (80, 70), (40, 75), (0, 76)], velvet, soft=1), ring(97, 5, gold(), (0, 0, 34), (90, 0, 0)))
+    pet = put(_held_cat(), 0, -34, 95)
+    room.stand(thing(pouf, pet), 1004, 716, size=.9)
+    return room, pouf, pet
+
+
+def hub_pet(out):
+    room, pouf, _ = _at_home()
+    room.unseen(pouf)
+    room.shoot(out, 'The cat of the hub, who laughs. Its tail is a picture of its own.', 1.4, part=(894, 410, 220, 280), clear=True, shown=.8)
+
+
+def hub_pouf(out):
+    room, _, pet = _at_home()
+    room.unseen(pet)
+    room.shoot(out, 'Where the cat of the hub sits.', 1.4, part=(894, 600, 220, 150), clear=True, shown=.8)
 
 
 def _to_try(out, gown, turn, *colours):
@@ -158,14 +221,6 @@ def hub_dress_green(out):
 
 def hub_dress_gold(out):
     _to_try(out, gowns.belled, 4, '#FFF2C0', '#FFB021', '#FFC94E', '#F0487E')
-
-
-def hub_mat(out):
-    room = _lit().unseen()
-    room.stand(thing(lathe([(84, 0), (86, 8), (80, 14), (0, 14)], paint('#2EBBA8', .15, sheen=.5), soft=1),
-                     [lathe([(r, 13), (r - 3, 16), (r - 6, 13)], paint('#C8FFF4', .1), soft=1) for r in (74, 48)]),
-               1004, 716)
-    room.shoot(out, 'Where the cat of the hub sits.', 1, part=(896, 678, 216, 64), clear=True, shown=.6)
 
 
 def hub_cat_tail(out):

@@ -79,9 +79,6 @@ Routine GameMainSceneManager::InitCharacter() {
     if (Canvas::Above(*m_MainSceneUIControl->object)->IsNarrow()) {  // or a house would hide her hand
         mCharacterShowPos += Vector3(0.08f, -0.09f, -0.32f);
         mCharacterShowAngle.y -= 16;
-    } else {  // beside them a phone only shows walls
-        team_ = {team_.eye + Vector3(0, 0.015f, 0), 30};
-        Look(team_);
     }
 
     const int step = recordStateModel->Data().guideIndex;

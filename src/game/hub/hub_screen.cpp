@@ -68,9 +68,10 @@ void GameMainSceneUIControl::OnStart() {
     GameView::OnStart();
     const Ref<Camera> camera = Camera::Main();
     if (park && camera) LayBesideHer(*camera);
-    if (!Canvas::Above(*object)->IsNarrow() && camera) {  // the team fills the screen, and of the room there is enough
-        camera->fieldOfView = 31;
-        camera->object->SetPosition(camera->object->Position() - Vector3(0, 0.06f, 0));
+    if (camera) {  // the team fills the screen, from its shoes to the bow in her hair
+        const bool narrow = Canvas::Above(*object)->IsNarrow();
+        camera->fieldOfView = narrow ? 32.7f : LensFor(26.8f, 0.483f);
+        camera->object->SetPosition(camera->object->Position() + Vector3(0, narrow ? 0.01f : -0.07f, 0));
     }
     if (door && camera)
         if (const auto place = Canvas::PointOn(*door->Parent(), Vector2(camera->ToScreen(room->ToWorld(door->Position())))))
@@ -81,8 +82,14 @@ void GameMainSceneUIControl::OnStart() {
         barHome_.x += 12;
         m_ProgressBarCtrl->object->SetPosition(barHome_);
         mGuideFinger->SetScale(0.75f);
+        if (cat) cat->SetAnchoredPosition({-246, cat->AnchoredPosition().y});
     }
     LightDoor();
+}
+
+float GameMainSceneUIControl::LensFor(float usual, float beside) {
+    const float shape = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
+    return std::max(usual, 2 * glm::degrees(std::atan(beside / shape)));
 }
 
 // What is behind her then stays in the middle of the screen, and the hill is drawn out with it.
