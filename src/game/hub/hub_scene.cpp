@@ -156,7 +156,8 @@ void GameMainSceneManager::DyeShadow(bool golden) {
 
 GameMainSceneManager::View GameMainSceneManager::Usual() const {
     if (advisers->ActiveSelf() && !open_) {  // from the hips up: it is about faces and dresses
-        return {room_.eye + (Canvas::IsScreenNarrow() ? Vector3(0, 0.135f, -0.5f) : Vector3(0, 0.27f, -1.06f)), 35};
+        if (!Canvas::IsScreenNarrow()) return {room_.eye + Vector3(0, 0.27f, -1.06f), GameMainSceneUIControl::LensFor(35, 0.605f)};
+        return {room_.eye + Vector3(0, 0.135f, -0.5f), 35};
     }
     if (speaks_ && !open_) return {room_.eye + Vector3(0, 0.065f, 0), 33.5f};
     return open_ ? room_ : team_;
@@ -267,7 +268,7 @@ KiwaStoryDialogDataModel GameMainSceneManager::Zur(const KiwaStoryDialogDB::Text
 
 KiwaStoryDialogDataModel GameMainSceneManager::Player(const KiwaStoryDialogDB::Texts& texts) const {
     KiwaStoryDialogDataModel words = KiwaStoryDialogDB::GeneralBottom("", texts);
-    words.itemRootPosition = {-70, 320, 0};  // further left stands a friend
+    words.itemRootPosition = {-20, 324, 0};
     words.name = gameData->curCharacterName;
     return words;
 }
