@@ -29,7 +29,7 @@ SHOW_B = [(-1.02, .95), (1.02, .95), (-2.37, -.80, HIGH), (2.37, -.80, HIGH), (.
 SHOW_TABLET_A = [(.06, 1.45), (1.20, .15), (-.80, .15), (1.80, -1.00, HIGHER), (.79, -1.05, HIGHER), (-1.44, -1.00, HIGHER)]
 SHOW_TABLET_B = [(-.83, 1.05), (.83, 1.05), (-1.69, -1.00, HIGHER), (1.69, -1.00, HIGHER), (.44, -1.00, HIGHER), (-.44, -1.00, HIGHER)]
 #: and in the studio, which is seen from lower and nearer
-STUDIO_A = [(-.10, 2.45), (.92, 1.40), (-.92, 1.40), (1.82, .30), (.70, .05), (-1.82, .30)]
+STUDIO_A = [(-.16, 2.45), (1.02, 1.40), (-.98, 1.40), (1.90, .30), (.64, .05), (-1.88, .30)]
 STUDIO_B = [(-.76, 1.75), (.76, 1.75), (-1.82, .10), (1.82, .10), (.38, .20), (-.32, .30)]
 #: where a rival's team is voted on, it fills the width of a phone, and no arm reaches its neighbour; she is at the tip in both formations, and two friends
 #: change places instead
