@@ -156,7 +156,7 @@ void GameMainSceneManager::DyeShadow(bool golden) {
 
 GameMainSceneManager::View GameMainSceneManager::Usual() const {
     if (advisers->ActiveSelf() && !open_) {  // from the hips up: it is about faces and dresses
-        if (!Canvas::IsScreenNarrow()) return {room_.eye + Vector3(0, 0.27f, -1.06f), GameMainSceneUIControl::LensFor(35, 0.605f)};
+        if (!Canvas::IsScreenNarrow()) return {room_.eye + Vector3(0, 0.27f, -1.06f), GameMainSceneUIControl::LensForDresses()};
         return {room_.eye + Vector3(0, 0.135f, -0.5f), 35};
     }
     if (speaks_ && !open_) return {room_.eye + Vector3(0, 0.065f, 0), 33.5f};

@@ -63,6 +63,12 @@ static constexpr Hill narrowHill{"Backdrops/hub-garden-narrow",
 
 static const Hill& HillFor(const Object& screen) { return Canvas::Above(screen)->IsNarrow() ? narrowHill : wideHill; }
 
+// Wider where a screen is too short for `beside`: half the width by the distance.
+static float LensFor(float usual, float beside) {
+    const float shape = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
+    return std::max(usual, 2 * glm::degrees(std::atan(beside / shape)));
+}
+
 // Not before all cameras are there.
 void GameMainSceneUIControl::OnStart() {
     GameView::OnStart();
@@ -87,10 +93,8 @@ void GameMainSceneUIControl::OnStart() {
     LightDoor();
 }
 
-float GameMainSceneUIControl::LensFor(float usual, float beside) {
-    const float shape = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
-    return std::max(usual, 2 * glm::degrees(std::atan(beside / shape)));
-}
+static constexpr float Dresses = 35;
+float GameMainSceneUIControl::LensForDresses() { return LensFor(Dresses, 0.605f); }
 
 // What is behind her then stays in the middle of the screen, and the hill is drawn out with it.
 void GameMainSceneUIControl::LayBesideHer(const Camera& camera) {
@@ -212,7 +216,11 @@ void GameMainSceneUIControl::QuietRoom(bool quiet) {
 }
 
 void GameMainSceneUIControl::BlurRoom() {
-    if (room) room->Child("Picture")->Get<Image>()->overrideSprite = Sprite::Load("Backdrops/hub-behind");
+    if (room) {
+        const Ref<Object> picture = room->Child("Picture");
+        picture->Get<Image>()->overrideSprite = Sprite::Load("Backdrops/hub-behind");
+        if (LensForDresses() > Dresses) picture->SetScale(1.07f);  // through a wider lens more is seen above: the wall reaches there, too
+    }
     if (doorFrame) doorFrame->object->Parent()->SetActive(false);
     if (cat) cat->SetActive(false);  // the floor is out of sight
 }

@@ -47,8 +47,8 @@ public:
     void ShowVenuesAtRight(bool show);
     // Soft, and without friends and cat.
     void QuietRoom(bool quiet);
-    void BlurRoom();                                  // behind who stand near; until she leaves
-    static float LensFor(float usual, float beside);  // wider where a screen is too short for `beside`: half the width by the distance
+    void BlurRoom();                // behind who stand near; until she leaves
+    static float LensForDresses();  // and for her friends, who hold up dresses
     void HideUIInTutorial();
     void OnStart() override;
     void OnUpdate() override;
