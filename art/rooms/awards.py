@@ -96,13 +96,6 @@ def cup_place():
     return _cup(('#8A6CDC', '#F4ECFF'), '#A98BEA', _raised(star_line, 21, ('#A88CF0', '#FFFFFF'), '#7C5CD0'))
 
 
-def cup_stand():
-    """A cup of the show stands on it, before the winners: violet enamel between golden rims."""
-    gold = polished(GOLD)
-    return lean(thing(lathe([(0, -17), (50, -17), (53, -14), (52, -9), (46, -7)], gold, soft=1), lathe([(47, -8), (44.5, 0), (46, 8)], paint('#4A1A98', .5, ends='#7A3CD0'), soft=1),
-                      lathe([(46, 7), (50, 9), (50, 13), (46, 15)], gold, soft=1), lathe([(47, 14), (0, 14)], paint('#C77AE0', .45))), 0, 14)
-
-
 def _crown():
     """A golden band with six tips, and a gem below each."""
     shine, tips, columns, rows = metal(GOLD), 6, 96, 8
@@ -294,7 +287,6 @@ def photograph(build, shown, out, wide=128, high=128, hall=None):
 
 AWARDS = {name.replace('_', '-'): partial(photograph, build, 1.5) for name, build in list(globals().items()) if name.startswith(('skill_', 'rose'))}
 AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5, hall='warm') for i in range(5)}
-AWARDS['cup-stand'] = partial(photograph, cup_stand, 1.5, wide=116, high=68, hall='warm')
 AWARDS['cup-place'] = partial(photograph, cup_place, 1.5, hall='clear')
 AWARDS |= {'star-won': partial(photograph, star_won, 4.5), 'star-level': partial(photograph, star_won, 1.9), 'star-next': partial(photograph, partial(star_won, ('#4A1E9C', '#9A6AF0'), ('#7A48D8', '#C8A4FF')), 1.5)}
 AWARDS |= {f'lesson-{house}': partial(lesson, house) for house in HOUSES} | {'skill-way': partial(way, False), 'skill-gold': partial(way, True)}

@@ -117,14 +117,16 @@ void GameShowSceneManager::Place(Vector3 position, Vector3 angles) {
     camera->fieldOfView = farLens;
 }
 
-// She who leads is nearest and largest, below the words, with a star of lamps about her head. All are seen whole above the cups.
+// She who leads is nearest and largest, below the words, with a star of lamps about her head. All are seen whole above the cups, which stand on a
+// step before her.
 void GameShowSceneManager::StandForPhoto() {
     constexpr float Lens = 30;
     const bool narrow = Canvas::IsScreenNarrow();
     const float shape = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
     // In metres
-    const float step = narrow ? 0.17f : 0.07f, high = narrow ? 2.12f : std::max(1.8f, 3.4f / shape), middle = 2 * step + (narrow ? 0.53f : 0.63f),
-                away = high / 2 / std::tan(glm::radians(Lens / 2)), down = narrow ? 5 : 9;
+    const float step = narrow ? 0.17f : 0.07f, high = narrow ? 2.12f : std::max(1.9f, 3.8f / shape),
+                middle = 2 * step + (narrow ? 0.53f : 0.055f + 0.25f * high), away = high / 2 / std::tan(glm::radians(Lens / 2)),
+                down = narrow ? 5 : 9;
     const Vector3 she = troupe->Gather(step, narrow), back(0, std::sin(glm::radians(down)), std::cos(glm::radians(down)));
     Place(Vector3(she.x, middle, she.z) + away * back, {down, 180, 0});
     Camera::Main()->fieldOfView = Lens;
@@ -134,9 +136,11 @@ void GameShowSceneManager::StandForPhoto() {
     const Ref<Object> steps = glory.Child("Podium/Steps"), star = glory.Child("Podium/Star");
     steps->SetScale({1, step, 1});
     if (narrow) return;
-    // Her friends stand on the floor, and the cups beside a smaller podium.
+    // Her friends stand on the floor, round a wide step for the cups and a smaller podium.
     for (const char* side : {"Second", "Third"}) steps->Child(side)->SetActive(false);
     steps->Child("First")->SetScale({0.5f, 2, 0.34f});
+    steps->Child("Prizes")->SetScale({1.08f, 1, 1.06f});
+    steps->Child("Prizes")->SetPosition({0, 0.4f, -0.2f});
     star->SetPosition({0.07f, 0.82f, -1.3f});
     star->SetScale(0.94f);
     const Ref<Object> wall = glory.Child("Wall");

@@ -213,19 +213,19 @@ Vector3 DanceTroupe::Gather(float step, bool tight) {
     };
     // From the star in the floor. Her own place is the first one, and whoever is at an end is lowest.
     const std::array<Friend, Size> inRow{{{"joy_01", {0, 2 * step, 0}},
-                                          {"prize_inner", {-1.95f, 0, -1.15f}},
-                                          {"prize_inner", {1.92f, 0, -1.15f}},
-                                          {"prize_slim", {-1.29f, 0, -1.2f}},
-                                          {"prize_top", {-0.68f, 0, -1}},
-                                          {"prize_outer", {1.12f, 0, -1.2f}}}},
+                                          {"prize_inner", {-1.94f, 0, -0.95f}},
+                                          {"prize_inner", {1.84f, 0, -0.95f}},
+                                          {"prize_slim", {-1.24f, 0, -0.82f}},
+                                          {"prize_top", {-0.68f, 0.4f * step, -0.6f}},
+                                          {"prize_outer", {1.06f, 0, -0.85f}}}},
         onSteps{{{"joy_01", {0, 2 * step, 0}},
-                 {"prize_low", {-1.36f, 0, -0.66f}},
-                 {"prize_low", {1.36f, 0, -0.66f}},
+                 {"prize_low", {-1.41f, 0, -0.8f}},
+                 {"prize_low", {1.38f, 0, -0.8f}},
                  {"prize_slim", {-1.05f, step, -1.15f}},
-                 {"prize_top", {-0.57f, step, -1.05f}},
+                 {"prize_top", {-0.53f, step, -1.05f}},
                  {"prize_outer", {0.84f, step, -1.05f}}}};
     constexpr float LongPhone = 2.22f;  // on a shorter one they are closer, but no hand is before a neighbour
-    const Vector3 apart(tight ? 1 : std::min(1 + 0.32f * (ScreenWidth() - LongPhone), 1.05f), 1, 1), star(0, 0, 1);
+    const Vector3 apart(tight ? 1 : std::min(1 + 0.24f * (ScreenWidth() - LongPhone), 1.05f), 1, 1), star(0, 0, 1);
     ShowBefore(-1);
     for (int i = 0; i < Size; ++i) {
         const Friend& one = (tight ? onSteps : inRow)[static_cast<size_t>(i)];
