@@ -13,15 +13,15 @@ static constexpr int Large = 134;  // whoever shows a move: nobody reaches over 
 
 void FilmStrip::Show(size_t moves) {
     const Ref<Canvas> canvas = Canvas::Above(*object);
-    const bool narrow = canvas->IsNarrow();  // tablets have dancers' feet above
-    raised_ = narrow ? 176 : 222;
-    const float aside = std::min(canvas->Size().x / 2 - 104, 684.f);
+    const float side = canvas->Size().x / 2, scale = std::clamp(side / 740, 0.86f, 1.05f);  // beside all dancers' feet
+    const float aside = std::min(side - 109 * scale, 740.f);
+    raised_ = canvas->IsNarrow() ? 164 : 113 + 95 * scale;
     for (size_t i = 0; i < frames.size(); ++i) {
         frames[i]->SetActive(i < moves);
-        const float side = i % 2 == 0 ? -1 : 1;
-        frames[i]->SetPosition({side * aside, Lowered, 0});
-        frames[i]->SetAngles({0, 0, -5 * side});
-        frames[i]->SetScale(narrow ? 1 : 1.15f);
+        const float way = i % 2 == 0 ? -1 : 1;
+        frames[i]->SetPosition({way * aside, Lowered, 0});
+        frames[i]->SetAngles({0, 0, -5 * way});
+        frames[i]->SetScale(scale);
         frames[i]->Child("Picture")->Get<RawImage>()->texture = nullptr;
     }
     pictures_.assign(frames.size(), nullptr);

@@ -69,7 +69,11 @@ void ShowRecordVideoManagerView::StartInitVideoData(const std::string& name, boo
     gameData->isPlayingRecord = true;
     ShowHub(false);
     Show(transitionParent, true);
-    OpenStage(*show);
+    OpenStage(*show, "UITemplates/FilmStage");
+    // On a tablet friends dance on both steps, and whoever comes to the front stands farther from them.
+    const bool onTablet = Canvas::IsScreenNarrow();
+    stage_->object->Child("Steps/Second")->SetActive(onTablet);
+    stage_->troupe->front->SetPosition({0, 0, onTablet ? 1.6f : 1.3f});
     strip->Show(stage_->Record().animOrderIndex.size());
     playing_ = StartRoutine(StartPlayDance());
 }

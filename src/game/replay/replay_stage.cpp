@@ -51,9 +51,9 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
     stage->camera->depth = Canvas::Above(*screen.object)->Drawer()->depth - 0.5f;
     // All dance above the audience.
     const bool onTablet = Canvas::Above(*screen.object)->IsNarrow();
-    stage->flight->above = onTablet ? 0.8f : 0.86f;  // there buttons reach farther down
+    stage->flight->above = onTablet ? 0.75f : 0.86f;  // there buttons reach farther down
     stage->flight->below = onTablet ? 0.72f : 0.67f;
-    stage->flight->lens = 40;
+    stage->flight->lens = 26;
     stage->flight->closest = 0.5f;
     stage->flight->sway = 0;  // seen from aside, one would hide another
     stage->LookFromFront();
@@ -144,12 +144,12 @@ void ReplayStage::ShowMoveProgress(float part) {
     if (cut == std::exchange(cut_, cut)) return;
     const bool onTablet = Canvas::IsScreenNarrow();
     const float seen = onTablet ? 0.8f : 0.74f;  // whole, with the audience at her feet
-    CameraFlight::View view{.aside = -14, .below = 0.2f, .seen = seen, .lower = 0.4f * seen};
+    CameraFlight::View view{.below = 0.2f, .seen = seen, .lower = 0.4f * seen};
     if (cut == 1) {
         ShowAlone(0, view);
     } else if (cut == 2) {
         static constexpr int turns[]{4, 1, 5, 3, 2};
-        view.aside = shot_ % 2 ? -16.f : 16.f;
+        view.aside = shot_ % 2 ? -6.f : 6.f;
         ShowAlone(turns[shot_++ % std::size(turns)], view);
     } else {
         ShowAlone(-1);

@@ -121,6 +121,8 @@ TEST_F(Replay, ShowsOneFromNearAndThenAll) {
             ASSERT_EQ(there.size(), static_cast<size_t>(DanceTroupe::Size));
             continue;
         }
+        for (const int dancer : there)
+            ASSERT_GT(film->troupe->Dancer(dancer)->mCharacterRootTrans->WorldPosition().z, -0.2f) << "dancer " << dancer << " stands in the steps";
         const auto far = [&](int dancer) { return glm::distance(hips(dancer), film->camera->object->WorldPosition()); };
         const int who = std::ranges::min(there, {}, far);
         ASSERT_TRUE(film->flight->closeUpOf->IsBelow(&*film->troupe->Dancer(who)->mCharacterTrans)) << who;

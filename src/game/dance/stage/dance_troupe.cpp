@@ -157,6 +157,7 @@ void DanceTroupe::ShowBefore(int dancer, float aside, bool friends, float away) 
         const int who = (std::max(dancer, 0) + i) % Size;
         if (!Dancer(who)) continue;
         Dancer(who)->mCharacterRootTrans->SetPosition({0, 0, 0});
+        if (dancer >= 0 && i == 0 && front) Dancer(who)->mCharacterRootTrans->SetWorldPosition(front->WorldPosition());
         if (dancer < 0 || i == 0) continue;
         const bool mirrored = DanceMoves::IsMirrored(who);
         const float side = mirrored ? -apart : apart;  // even if she leads and stands across the middle
@@ -167,7 +168,8 @@ void DanceTroupe::ShowBefore(int dancer, float aside, bool friends, float away) 
 
 void DanceTroupe::StandBehind(int dancer, int who, Vector3 away) {
     if (!Dancer(who)) return;
-    const Vector3 between = characterParent[dancer]->Position() - characterParent[who]->Position();
+    const Vector3 before = characterParent[dancer]->Position() + Dancer(dancer)->mCharacterRootTrans->Position();
+    const Vector3 between = before - characterParent[who]->Position();
     Dancer(who)->mCharacterRootTrans->SetPosition(between + away / typeControllerAnimation->object->Scale());
 }
 
