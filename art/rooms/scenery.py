@@ -8,7 +8,7 @@ from math import cos, pi, radians, sin, tau
 import numpy as np
 
 from room import Room
-from shapes import ball, box, bulbs, grid, lathe, linear, mesh, paint, thing, tube
+from shapes import UNIT, ball, box, bulbs, grid, lathe, linear, mesh, paint, thing, tube
 
 EYE, FLOOR = 96, 520
 MIDDLE = -508                                                          # of the stage, from the far wall
@@ -124,24 +124,26 @@ def mirror_ball(r):
     return thing(parts)
 
 
-#: the same petals where a `bloom` is lit: their colour, and that of the streak in their middle
-BRIGHT = {'#C58CFA': ('#7A28E8', '#B884FF'), '#B078F0': ('#7A28E8', '#B884FF'), '#F0609C': ('#E8125F', '#FF6CA4'), '#FF9C86': ('#FF6A1E', '#FFB45A')}
-
-
-def bloom(s, x, y, r, petal, lit=0.):
-    """`lit` flowers shine a little by themselves, in deep clean colours, among green leaves."""
-    tall = 420 - y
-    stalk = tube([(0, 10, 0), (10, 10, -tall * .5), (0, 10, -tall * 1.4)], r * .1, paint('#159A86', .3))
-    deep, pale = BRIGHT[petal] if lit else (petal, petal)
-    petals = [ball(r * .46, paint(deep, .25, lit * .6, sheen=.4), (r * .74 * cos(a), 0, r * .74 * sin(a)), 1.) for a in (tau * k / 7 for k in range(7))]
-    if lit:
-        s.back(thing([ball(r * .55, paint('#12A85A', .3, lit * .4), (side * r, r * .3, -r * .62), .62) for side in (-1, 1)]), x, y, 176)
+def flower(r, petal, streak, lit=0.):
+    """Without its stalk."""
+    petals = [ball(r * .46, paint(petal, .25, lit * .6, sheen=.4), (r * .74 * cos(a), 0, r * .74 * sin(a)), 1.) for a in (tau * k / 7 for k in range(7))]
     for p in petals:
         p.scale.y = .45
-    if lit:
+    if streak:
         for a in (tau * k / 7 for k in range(7)):
-            streak = ball(r * .3, paint(pale, .25, lit * .7), (r * .7 * cos(a), -r * .13, r * .7 * sin(a)))
-            streak.scale, streak.rotation_euler.y = (1.25, .4, .62), -a
-            petals.append(streak)
-    core = ball(r * .48, paint('#FFC22E', .5, glow=.35), (0, -r * .16, 0))
-    s.back(thing(petals, core, stalk), x, y, 170)
+            line = ball(r * .3, paint(streak, .25, lit * .7), (r * .7 * cos(a), -r * .13, r * .7 * sin(a)))
+            line.scale, line.rotation_euler.y = (1.25, .4, .62), -a
+            petals.append(line)
+    return thing(petals, ball(r * .48, paint('#FFC22E', .5, glow=.35), (0, -r * .16, 0)))
+
+
+def bloom(s, x, y, r, petal):
+    tall = 420 - y
+    s.back(thing(flower(r, petal, None), tube([(0, 10, 0), (10, 10, -tall * .5), (0, 10, -tall * 1.4)], r * .1, paint('#159A86', .3))), x, y, 170)
+
+
+def bed(s, aside, far, high, what):
+    """Puts it on the steps, so many degrees beside their middle."""
+    a = radians(aside)
+    what.location = [c / UNIT for c in (far * sin(a), MIDDLE + far * cos(a), s.low + high)]
+    what.rotation_euler.z = -a * .6

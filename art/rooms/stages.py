@@ -5,7 +5,7 @@ from random import Random
 from fittings import cat
 from furniture import cloud, fairy_lights, glass, gold, heart, lit_frame, star
 from room import Room
-from scenery import BEAMS, BEHIND, MIDDLE, Stage, bloom, crescent, light, mirror_ball
+from scenery import BEAMS, BEHIND, MIDDLE, Stage, bed, bloom, crescent, flower, light, mirror_ball
 from shapes import UNIT, ball, box, bulbs, circle_line, cushion, heart_line, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, star_line, thing, tube
 
 
@@ -63,32 +63,45 @@ def stage_2(out):
     s.shoot(out, 'Stage: a city that stays up late.', rays=24, glow=.6, **BEHIND)
 
 
-def _garden(lanterns, sky=('#8CF8F0', '#20A8F4', '#2A34C0'), hills=('#0FB0A0', '#3CDCBC'), lit=0.):
-    """Giant flowers on a turquoise stage. `lanterns`: where each hangs, its size and colour. Hills that are `lit` stay clear behind the air."""
-    s = Stage(('#0A78A0', '#10A0B0', '#FFF0A0'), sky, ('#FFF0C0', '#FFB0E0', '#FFF0C0', '#FFB0E0', '#FFF0C0'))
+def _lanterns(s, *places, glow=.9):
+    """Where each hangs, its size and colour."""
+    for x, y, size, colour in places:
+        lantern = thing(ball(38, paint(colour, .2, glow=glow), flat=1.18), [lathe([(16, 0), (16, 8), (0, 9)], gold(), (0, 0, z)) for z in (-50, 40)],
+                        [ring(38.5 * sin(a), 1.2, '#FFF6E6', turn=(90, 0, 0), at=(0, 0, 45 * cos(a))) for a in (.8, 1.2, 1.57, 1.94, 2.34)])
+        lantern.scale = [size] * 3
+        s.hung(lantern, x, y)
+
+
+def _garden(*places):
+    """Giant flowers on a turquoise stage, and lanterns."""
+    s = Stage(('#0A78A0', '#10A0B0', '#FFF0A0'), ('#8CF8F0', '#20A8F4', '#2A34C0'), ('#FFF0C0', '#FFB0E0', '#FFF0C0', '#FFB0E0', '#FFF0C0'))
     for i, (x, y, r) in enumerate(((-120, 420, 330), (300, 440, 300), (683, 470, 320), (1066, 440, 300), (1486, 420, 330))):
-        s.back(ball(r, paint(hills[i % 2], .1, lit, sheen=.5), flat=.62), x, y, 640)
+        s.back(ball(r, paint(('#0FB0A0', '#3CDCBC')[i % 2], .1, sheen=.5), flat=.62), x, y, 640)
     # low enough to be a hedge: a single flower behind somebody's head would be her hat
     for x, y, r, petal in ((-150, 330, 62, '#C58CFA'), (-20, 300, 70, '#F0609C'), (104, 346, 56, '#FF9C86'), (214, 330, 60, '#B078F0'), (318, 362, 48, '#F0609C'),
                            (410, 384, 38, '#FF9C86'), (956, 384, 38, '#F0609C'), (1048, 362, 48, '#B078F0'), (1152, 330, 60, '#FF9C86'),
                            (1262, 346, 56, '#F0609C'), (1386, 300, 70, '#B078F0'), (1516, 330, 62, '#FF9C86')):
-        bloom(s, x, y, r, petal, lit)
-    for x, y, size, colour in lanterns:
-        lantern = thing(ball(38, paint(colour, .2, glow=.9), flat=1.18), [lathe([(16, 0), (16, 8), (0, 9)], gold(), (0, 0, z)) for z in (-50, 40)],
-                        [ring(38.5 * sin(a), 1.2, '#FFF6E6', turn=(90, 0, 0), at=(0, 0, 45 * cos(a))) for a in (.8, 1.2, 1.57, 1.94, 2.34)])
-        lantern.scale = [size] * 3
-        s.hung(lantern, x, y)
+        bloom(s, x, y, r, petal)
+    _lanterns(s, *places)
     light(s, left='#C8F4FF', right='#FFE4F4')
     return s
 
 
 def stage_3(out):
-    s = _garden(((470, 190, 1, '#FFC45A'), (560, 260, 1, '#FF8FB8'), (683, 210, 1, '#FFE27A'), (806, 260, 1, '#FF8FB8'), (896, 190, 1, '#FFC45A')),
-                ('#38FFF0', '#10A4FF', '#2440E8'), ('#10C878', '#58E888'), .3)
-    for x, y, r, petal in ((490, 378, 42, '#B078F0'), (574, 386, 32, '#F0609C'), (650, 374, 44, '#FF9C86'), (734, 386, 32, '#B078F0'), (812, 376, 44, '#F0609C'),
-                           (892, 386, 34, '#FF9C86')):
-        bloom(s, x, y, r, petal, .3)
-    s.halos = [(x, y, 170, .26, '#FFF0C0') for x, y in ((470, 190), (683, 210), (896, 190))]
+    s = Stage(('#0A78A0', '#10A0B0', '#FFF0A0'), ('#38FFF0', '#10A4FF', '#2440E8'), ('#FFF0C0', '#FFB0E0', '#FFF0C0', '#FFB0E0', '#FFF0C0'))
+    for i, (x, y, r) in enumerate(((-120, 420, 330), (300, 440, 300), (683, 470, 320), (1066, 440, 300), (1486, 420, 330))):
+        s.back(ball(r, paint(('#10C878', '#58E888')[i % 2], .1, .3, sheen=.5), flat=.62), x, y, 640)
+    # they stand in a hedge on the steps, as high as the hips of who dances: a single flower behind somebody's head would be her hat
+    for i in range(-11, 12):
+        for aside, far, high, r in (0, 810, 150, 96), (.5, 715, 66, 74):
+            bed(s, 7.6 * (i + aside), far + 30 * (i % 2), high, ball(r, paint(('#0FA860', '#22C46C')[i % 2], .2, .14, sheen=.4), flat=.9))
+    for i in range(-5, 5):
+        r = 64 + 5 * abs(i + .5)
+        bed(s, 16.5 * (i + .5), 660, 170, flower(r, *(('#7A28E8', '#B884FF'), ('#FF6A1E', '#FFB45A'), ('#E8125F', '#FF6CA4'))[i % 3], .3))
+    _lanterns(s, (353, 200, 1.25, '#FFC45A'), (523, 176, 1.25, '#FF8FB8'), (683, 196, 1.25, '#FFE27A'), (843, 176, 1.25, '#FF8FB8'), (1013, 200, 1.25, '#FFC45A'),
+              glow=.62)
+    light(s, left='#C8F4FF', right='#FFE4F4')
+    s.halos = [(x, y, 170, .16, '#FFE8A0') for x, y in ((353, 200), (683, 196), (1013, 200))]
     s.spots(*BEAMS)
     s.shoot(out, 'Stage: a garden of giant flowers and lanterns.', rays=24, glow=.5, **BEHIND | {'soft': .6})
 
@@ -97,7 +110,7 @@ def _front_of_fashion(out):
     """The same from near, as the lens of a photographer sees it: lanterns beside her face, and lights out of focus."""
     amber, rose = '#FF6E00', '#F23C78'
     places = (922, 240, 1.55, amber), (552, 212, 1.2, amber), (410, 324, 1.05, rose), (936, 404, .9, rose), (838, 158, .8, rose)
-    s = _garden(places)
+    s = _garden(*places)
     s.air('#A8F4FF', .7)
     s.halos = [(683, 330, 360, .5, '#FFF0C8'), *((x, y, 150 * size, .22, '#FFC870') for x, y, size, _ in places)]
     dice = Random(5)
