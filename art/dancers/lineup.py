@@ -31,13 +31,11 @@ SHOW_TABLET_B = [(-.83, 1.05), (.83, 1.05), (-1.69, -1.00, HIGHER), (1.69, -1.00
 #: and in the studio, which is seen from lower and nearer
 STUDIO_A = [(-.16, 2.45), (1.02, 1.40), (-.98, 1.40), (1.90, .30), (.64, .05), (-1.88, .30)]
 STUDIO_B = [(-.76, 1.75), (.76, 1.75), (-1.82, .10), (1.82, .10), (.38, .20), (-.32, .30)]
-#: where a rival's team is voted on, it fills the width of a phone, and no arm reaches its neighbour; she is at the tip in both formations, and two friends
-#: change places instead
-VOTE_A = [(.22, 1.10), (1.20, .42), (-1.23, .44), (2.18, -.02), (-2.23, -.08), (-.68, -.38)]
-VOTE_B = [(.22, 1.10), (1.20, .42), (-.68, -.38), (2.18, -.02), (-2.23, -.08), (-1.23, .44)]
-#: on a tablet a triangle of one, two and three, with her a little aside for the one behind her; all stay clear of the button in the upper corner
-VOTE_TABLET_A = [(-.11, 1.34), (1.20, .34), (-1.24, .32), (1.02, -1.15), (.45, -1.35), (-.95, -1.15)]
-VOTE_TABLET_B = [(-.11, 1.34), (1.20, .34), (-.95, -1.15), (1.02, -1.15), (.45, -1.35), (-1.24, .32)]
+#: where a rival's team is voted on, one looks up to it as in her own show: she is at the tip, on the middle of her star, and all faces are as far from each
+#: other. In both formations everybody stays on the floor or on a step, which is lower on phones
+LOW = .2
+VOTE = [(0, .95), (.93, .35), (-1.37, .35), (1.93, -.45, LOW), (-2.28, -.45, LOW), (-.79, -.45, LOW)]
+VOTE_TABLET = [(0, 1.30), (1.12, .30), (-1.05, .30), (.78, -.95, HIGHER), (-1.72, -.95, HIGHER), (-.62, -.95, HIGHER)]
 A_B, B_A = 1.833, 1.8
 
 

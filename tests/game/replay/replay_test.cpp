@@ -1,4 +1,5 @@
 // Shows that are watched again: the player's own from her list, and a rival's to vote on.
+#include "engine/template.h"
 #include "engine/time.h"
 #include "game/dance/stage/stage_effects.h"
 #include "game/ranking/rival_ladder.h"
@@ -301,6 +302,31 @@ TEST_F(Replay, AVoteClosesTheClipAndCanWait) {
     Frames(5);
     EXPECT_EQ(closed, 2);
     EXPECT_FALSE(Object::FindAny<ReplayStage>());
+}
+
+// Places come from one script, steps from another.
+TEST_F(Replay, NobodyFloatsInAVote) {
+    const Ref<Object> stage = Template::Load("UITemplates/VoteStage")->Make();
+    for (const auto& [file, name] : {std::pair{"Animations/lineup_vote", "Step"}, {"Animations/lineup_vote_tablet", "Steps"}}) {
+        const auto steps = stage->Child(name)->AllBelow<MeshRenderer>();
+        const auto floorAt = [&](Vector3 place) {
+            float floor = 0;
+            for (const Ref<MeshRenderer>& step : steps) {
+                const Bounds& box = step->mesh->Box();
+                const Vector3 low = step->object->ToWorld(box.low) - stage->WorldPosition(),
+                              high = step->object->ToWorld(box.high) - stage->WorldPosition();
+                if (place.x > low.x && place.x < high.x && place.z < high.z) floor = std::max(floor, high.y);
+            }
+            return floor;
+        };
+        const Ref<Object> places = Template::Load(file)->Make();
+        int raised = 0;
+        for (const Object* const place : places->Children()) {
+            EXPECT_NEAR(place->Position().y, floorAt(place->Position()), 0.005f) << file << ", " << place->Name();
+            raised += place->Position().y > 0;
+        }
+        EXPECT_EQ(raised, 3) << file;
+    }
 }
 
 TEST(SavedShow, IsLikedMoreAndMore) {
