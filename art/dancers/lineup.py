@@ -34,7 +34,7 @@ STUDIO_B = [(-.76, 1.75), (.76, 1.75), (-1.82, .10), (1.82, .10), (.38, .20), (-
 #: where a rival's team is voted on, one looks up to it as in her own show: she is at the tip, on the middle of her star, and all faces are as far from each
 #: other. In both formations everybody stays on the floor or on a step, which is lower on phones
 LOW = .2
-VOTE = [(0, .95), (.93, .35), (-1.37, .35), (1.93, -.45, LOW), (-2.28, -.45, LOW), (-.79, -.45, LOW)]
+VOTE = [(0, 1.20), (.95, .35), (-1.46, .35), (2.02, -.45, LOW), (-2.38, -.45, LOW), (-.87, -.45, LOW)]
 VOTE_TABLET = [(0, 1.30), (1.12, .30), (-1.05, .30), (.78, -.95, HIGHER), (-1.72, -.95, HIGHER), (-.62, -.95, HIGHER)]
 A_B, B_A = 1.833, 1.8
 

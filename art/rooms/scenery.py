@@ -15,16 +15,16 @@ MIDDLE = -508                                                          # of the 
 
 
 class Stage(Room):
-    """`tones`: floor, steps, light along their edges; `sky`: from the horizon up. `calm` is a single step without lamps."""
+    """`tones`: floor, steps, light along their edges; `sky`: from the horizon up, and how much it shines. `calm` is a single step without lamps."""
 
-    def __init__(self, tones, sky, lamps, calm=False):
+    def __init__(self, tones, sky, lamps, shine=.55, calm=False):
         super().__init__(eye=EYE, foot=FLOOR)
         self.lamps, self.low, self.halos = lamps, EYE - FLOOR, []
         floor, step, edge = tones
         mesh([(-2600, -1100, self.low), (2600, -1100, self.low), (2600, 900, self.low), (-2600, 900, self.low)], [(0, 1, 2, 3)], paint(floor, .84))
         for i, r in enumerate((585,) if calm else (585, 705, 835)):
             self.tier(r, 150, 40 * (i + 1), paint(step, .6), paint(edge, glow=1.7), not calm)
-        self.dome(1400, 1150, sky)
+        self.dome(1400, 1150, sky, shine)
         self.air(sky[1], .26)
 
     def around(self, r, high, spread=94, count=90):
@@ -38,7 +38,7 @@ class Stage(Room):
         if lamps:
             bulbs(self.around(r - 3, high - 22, count=66), 4.6, '#FFC45A', 2.4)
 
-    def dome(self, r, high, sky):
+    def dome(self, r, high, sky, shine):
         """The sky of the stage: a round wall that shines by itself."""
         wall = paint(sky[0], 0)
         nodes, links = wall.node_tree.nodes, wall.node_tree.links
@@ -50,7 +50,7 @@ class Stage(Room):
         links.new(split.outputs['Z'], ramp.inputs[0])
         links.new(ramp.outputs[0], nodes['Principled BSDF'].inputs['Emission'])
         nodes['Principled BSDF'].inputs['Base Color'].default_value = (0, 0, 0, 1)
-        nodes['Principled BSDF'].inputs['Emission Strength'].default_value = .55
+        nodes['Principled BSDF'].inputs['Emission Strength'].default_value = shine
         foot, head = self.around(r, 0), self.around(r, high)
         mesh(foot + head, grid(1, len(foot) - 1), wall)
 

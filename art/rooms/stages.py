@@ -88,21 +88,25 @@ def _garden(*places):
 
 
 def stage_3(out):
-    s = Stage(('#0A78A0', '#10A0B0', '#FFF0A0'), ('#38FFF0', '#10A4FF', '#2440E8'), ('#FFF0C0', '#FFB0E0', '#FFF0C0', '#FFB0E0', '#FFF0C0'))
-    for i, (x, y, r) in enumerate(((-120, 420, 330), (300, 440, 300), (683, 470, 320), (1066, 440, 300), (1486, 420, 330))):
-        s.back(ball(r, paint(('#10C878', '#58E888')[i % 2], .1, .3, sheen=.5), flat=.62), x, y, 640)
-    # they stand in a hedge on the steps, as high as the hips of who dances: a single flower behind somebody's head would be her hat
+    s = Stage(('#0A78A0', '#0E8CC0', '#8CF8FF'), ('#18E8E4', '#3A38FF', '#8A20F0'), ('#9CF0FF', '#D8B0FF', '#9CF0FF', '#D8B0FF', '#9CF0FF'), .8)
+    # hills one behind the other, the further the bluer, calm behind who dances
+    for x, y, r, behind, colour in ((180, 470, 250, 640, '#4A70F8'), (683, 500, 290, 640, '#5A5CF4'), (1186, 470, 250, 640, '#4A70F8'),
+                                    (-60, 500, 300, 520, '#1496D8'), (440, 520, 230, 520, '#18A0DC'), (926, 520, 230, 520, '#18A0DC'), (1426, 500, 300, 520, '#1496D8')):
+        s.back(ball(r, paint(colour, .1, .22, sheen=.5), flat=.62), x, y, behind)
     for i in range(-11, 12):
-        for aside, far, high, r in (0, 810, 150, 96), (.5, 715, 66, 74):
-            bed(s, 7.6 * (i + aside), far + 30 * (i % 2), high, ball(r, paint(('#0FA860', '#22C46C')[i % 2], .2, .14, sheen=.4), flat=.9))
-    for i in range(-5, 5):
-        r = 64 + 5 * abs(i + .5)
-        bed(s, 16.5 * (i + .5), 660, 170, flower(r, *(('#7A28E8', '#B884FF'), ('#FF6A1E', '#FFB45A'), ('#E8125F', '#FF6CA4'))[i % 3], .3))
-    _lanterns(s, (353, 200, 1.25, '#FFC45A'), (523, 176, 1.25, '#FF8FB8'), (683, 196, 1.25, '#FFE27A'), (843, 176, 1.25, '#FF8FB8'), (1013, 200, 1.25, '#FFC45A'),
-              glow=.62)
+        for aside, far, high, r in (0, 810, 130, 78), (.5, 715, 58, 74):
+            bed(s, 7.6 * (i + aside), far + 30 * (i % 2), high, ball(r, paint(('#0A9C94', '#14B8A0')[i % 2], .2, .12, sheen=.4), flat=.9))
+    for i in range(-3, 4):
+        bed(s, 8.4 * i + 3 * (i % 2), 655, 140 + 16 * (i % 2), flower(25 + 3 * abs(i) + 5 * (i % 2), *(('#8C6CFF', '#C8B4FF'), ('#4CB4FF', '#B8E8FF'), ('#C070F8', '#F0C0FF'))[i % 3], .25))
+    # giants only at both ends
+    for side in (-1, 1):
+        for x, y, r, petal, streak in ((690, 226, 118, '#7A28E8', '#C090FF'), (496, 322, 78, '#3C50F8', '#9CC8FF')):
+            s.back(thing(flower(r, petal, streak, .3), tube([(0, 12, 0), (0, 12, -500)], r * .1, paint('#0A9C94', .3))), 683 + side * x, y, 120)
+    _lanterns(s, (240, 190, 1.1, '#FF9A1E'), (410, 150, .85, '#FF4F8C'), (560, 124, .7, '#FFB42E'), (806, 124, .7, '#FFB42E'), (956, 150, .85, '#FF4F8C'),
+              (1126, 190, 1.1, '#FF9A1E'), glow=.62)
     light(s, left='#C8F4FF', right='#FFE4F4')
-    s.halos = [(x, y, 170, .16, '#FFE8A0') for x, y in ((353, 200), (683, 196), (1013, 200))]
-    s.spots(*BEAMS)
+    s.halos = [(x, y, 170, .16, '#FFE8A0') for x, y in ((240, 190), (1126, 190))]
+    s.spots(*((x, to, 470, wide, strong) for x, to, _, wide, strong in BEAMS))
     s.shoot(out, 'Stage: a garden of giant flowers and lanterns.', rays=24, glow=.5, **BEHIND | {'soft': .6})
 
 
