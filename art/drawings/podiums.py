@@ -252,7 +252,7 @@ STEP = .27
 
 def step_drawing():
     """One panel of a step: its front, which shines from below between gold and lamps, and under that its top, from the edge to the back."""
-    text = ['<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 256 192" width="256" height="192">',
+    text = ['<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 256 192" width="192" height="144">',
             '  <!-- A panel of the steps on which friends dance: lamps along its front, and its top in their light. -->',
             '  <linearGradient id="front" x2="0" y2="1"><stop offset=".1" stop-color="#4A22D0"/><stop offset=".55" stop-color="#7A2CE0"/><stop offset="1" stop-color="#E83CB4"/></linearGradient>',
             '  <linearGradient id="top" x2="0" y2="1"><stop stop-color="#FF8CD0"/><stop offset=".35" stop-color="#B454F0"/><stop offset="1" stop-color="#5A34D8"/></linearGradient>',
