@@ -430,26 +430,6 @@ def cat(looks, held=None, room=0, coat=None):
     return thing(head, body, feet, put(thing(held), 0, -68, 2) if held else ())
 
 
-def _doctors_bag():
-    """Red, with a white cross that says from afar what is in it."""
-    red, white = paint('#F0306A', .6), paint('#FFFFFF', .5)
-    handle = smooth_line([(-20, 0, 62), (-20, 0, 80), (0, 0, 86), (20, 0, 80), (20, 0, 62)], 8)
-    return thing(box(98, 40, 68, red, 17), tube(handle, 5, gold()), box(100, 42, 6, gold(), 3, (0, 0, 47)),
-                 [box(wide, deep, high, white, 4, (0, -20, 28 - high / 2)) for wide, deep, high in ((38, 8, 13), (13, 9, 38))])
-
-
-def doctor(looks):
-    """Her cat, who looks after her: in a white coat, with a stethoscope, a doctor's bag, and the mirror of a doctor on her forehead."""
-    white, blue = paint('#F4F6FF', .4), paint('#1E6FE0', .7)
-    room = 40
-    collar = [slab([(0, 0), (s * 34, 16), (s * 40, -8), (s * 14, -34)][::s], 7, white, (0, -42, 96), (-16, 0, s * 12), r=3) for s in (-1, 1)]
-    hose = smooth_line([(-30, 4, 122), (-40, -26, 110), (-34, -50, 92), (-14, -58, 80), (8, -60, 82), (34, -50, 94), (40, -26, 110), (30, 4, 122)], 8)
-    mirror = thing(tube([(59 * cos(a), 48 * sin(a), 148 - 3 * sin(a)) for a in (tau * i / 48 for i in range(48))], 6, blue, closed=True),
-                   lathe([(18, 0), (18, 5), (12, 8), (0, 10)], paint('#BFE6FF', .9), (0, -49, 157), (72, 0, 0), soft=1), put(ring(18, 5, gold(), turn=(-18, 0, 0)), 0, -52, 158))
-    put(mirror, 0, 0, room).rotation_euler.z = looks * pi / 180
-    return thing(cat(looks, _doctors_bag(), room, white), collar, tube(hose, 5, blue), mirror)
-
-
 def duck(size=1.):
     yellow, beak, dark = paint('#FFCF2E', .6), paint('#FF8A2B', .6), paint('#43204F', .8)
     whole = thing(egg(104, 74, 62, yellow, (0, 0, 0)), egg(40, 34, 34, yellow, (42, 0, 34), (0, -40, 0)), egg(60, 60, 58, yellow, (-28, -4, 46)),

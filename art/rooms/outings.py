@@ -4,9 +4,10 @@ from random import Random
 
 import gowns
 from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, cake, climbing_wall, cloud_bed, coffee_machine, counter, cupboard,
-                      cupcake, doctor, duck, foam, lather, mug, paper, portrait, ring_lamp, scales, slide, striped_ball, sweets, tall_jar,
+                      cupcake, duck, foam, lather, mug, paper, portrait, ring_lamp, scales, slide, striped_ball, sweets, tall_jar,
                       teddy, tiles, towel, trampoline, tub, whale)
 from furniture import balloon, cloud, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, pouffe, shelf, sofa, star, window
+from pet import doctor
 from room import Room
 from shapes import UNIT, ball, box, bulbs, circle_line, egg, grid, lathe, mesh, paint, pane, put, ring, thing, tube
 
@@ -148,13 +149,13 @@ def clinic_quilt(out):
 
 def clinic_doctor(out):
     """She sits beside the bed and laughs at the patient."""
-    room, cat = Room(eye=384, foot=590), put(doctor(22), 0, 0, 130)
-    cat.scale = [1.25] * 3
+    room, cat = Room(eye=384, foot=590), put(doctor(16), 0, 0, 130)
+    cat.scale = [1.45] * 3
     room.stand(thing(_stool(), cat), 306, 700, 8)
     room.lamp(60, -60, 900, '#FFF0DC', 250, 90, (286, 480, 200)).visible_glossy = True
     room.lamp(620, 200, 200, '#FFD070', 60, 120, (286, 440, 160))                # the moon's light on her cheek
     room.air('#C8D4FF', .5)
-    return room.shoot(out, 'The doctor of the clinic.', 2, part=(156, 220, 300, 490), clear=True, rays=45, glow=0, shown=1)
+    return room.shoot(out, 'The doctor of the clinic.', 2, part=(156, 220, 300, 490), clear=True, rays=36, glow=0, shown=1, few=True)
 
 
 def spa(out):
