@@ -212,6 +212,12 @@ def _skin(body, out, colour, keep, cuts):
     return made
 
 
+def guest(looks, held):
+    """Her cat, who hugs what is `held` in her lap."""
+    arms = [smooth_line([(s * 30, -8, 68), (s * 54, -34, 60), (s * 56, -72, 50), (s * 36, -104, 44)], 8) for s in (-1, 1)]
+    return thing(her_cat(looks, arms, 24), put(held, 0, -70, 2))
+
+
 def _white_coat(body):
     """Open down to her belly, with lapels."""
     end, slope = 34, .52

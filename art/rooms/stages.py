@@ -2,8 +2,8 @@
 from math import cos, pi, sin, tau
 from random import Random
 
-from fittings import cat
 from furniture import cloud, fairy_lights, glass, gold, heart, lit_frame, star
+from pet import guest
 from room import Room
 from scenery import BEAMS, BEHIND, MIDDLE, Stage, bed, bloom, crescent, flower, light, mirror_ball
 from shapes import UNIT, ball, box, bulbs, circle_line, cushion, heart_line, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, star_line, thing, tube
@@ -216,10 +216,10 @@ def show_seat(out):
                   cushion(280, 190, 40, cloth, (0, -20, 8), puffy=.2), [cushion(76, 206, 112, cloth, (s * 144, -30, 8), puffy=.42) for s in (-1, 1)],
                   [lathe([(9, 0), (15, 18)], trim, (s * 118, y, 0)) for s in (-1, 1) for y in (-96, 60)])
     bucket = _popcorn()
-    bucket.scale = [.74] * 3
-    watcher = cat(24, bucket, 38)
-    watcher.scale = [1.44] * 3
-    r.stand(thing(chair, put(watcher, 0, -34, 76)), 680, 700, 9, .78)
+    bucket.scale = [.6] * 3
+    watcher = guest(22, bucket)
+    watcher.scale = [1.68] * 3
+    r.stand(thing(chair, put(watcher, 0, -30, 70)), 680, 700, 9, .78)
     r.lamp(1080, 60, 560, '#FFE6C4', 175, 70, (683, 520, 200))               # the film
     r.lamp(420, 120, 620, '#FFE8F4', 24, 160, (683, 520, 200))
     r.air('#F2EAFF', .74)
