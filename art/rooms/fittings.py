@@ -371,65 +371,6 @@ def teddy(size, fur='#C98A55', light='#F6D9AE', worn=None):
     return whole
 
 
-# In the fur of a head, in degrees: (to the side, up) where a stripe ends in a point and where it begins, and how wide it is.
-STRIPES = [((0, 36), (0, 82), 7), *(((s * side, up), (s * far, high), wide) for s in (-1, 1)
-                                    for side, up, far, high, wide in ((21, 42, 42, 76, 6), (58, 10, 104, 22, 5.4), (60, -8, 104, -8, 5.4)))]
-
-
-def _stripe(colour, tip, root, wide):
-    """Painted on the round head of a cat."""
-    points = []
-    for i in range(17):
-        t = i / 16
-        side, up = ((a + (b - a) * t) * pi / 180 for a, b in zip(tip, root))
-        half = wide * sin(pi * t ** .62) * pi / 180
-        across = (0, 1) if abs(root[1] - tip[1]) < 20 else (1 / max(cos(up), .3), 0)
-        for way in (-half, 0, half):
-            a, b = side + way * across[0], up + way * across[1]
-            points.append((66.6 * cos(b) * sin(a), -52.6 * cos(b) * cos(a), 124 + 52.6 * sin(b)))
-    return painted(mesh(points, [(3 * i + k, 3 * i + k + 1, 3 * i + k + 4, 3 * i + k + 3) for i in range(16) for k in (0, 1)], colour))
-
-
-def _bright_eye(x, y, z):
-    """Wide open: a green iris that is lighter below, and two lights in it."""
-    dark, gleam = paint('#2E1836', .9), paint('#FFFFFF', glow=1.5)
-    one = lambda wide, high, before, what: egg(wide, 15, high, what, (x, y - before, z - high / 2))
-    return [one(35, 41, 0, dark), one(33, 39, 1.6, paint('#8BE04E', .7, glow=.14, ends='#14925E')), one(25, 31, 2.9, dark),
-            egg(12, 6, 13, gleam, (x + 5, y - 9, z + 2)), egg(6, 4, 6, gleam, (x - 6, y - 9.5, z - 11))]
-
-
-def cat(looks, held=None, room=0, coat=None):
-    """Sits, and laughs with wide eyes: she `looks` at something so many degrees to the right that delights her. She hugs what is `held` before her
-    belly, in so much more `room` below her chin. A `coat` has this colour.
-    """
-    fur, light, pad = paint('#F4954A', .15, ends='#FFB56C', sheen=.4), paint('#FFEEDC', .1, sheen=.5), paint('#FF9CBB', .3)
-    face = [cushion(132, 104, 104, fur, (0, 0, 72), puffy=1)]
-    for s in (-1, 1):
-        face += [mesh([(s * 56, -8, 148), (s * 14, -8, 168), (s * 50, 0, 200), (s * 36, 30, 150)], [(0, 1, 2), (1, 3, 2), (3, 0, 2)], fur,
-                      round_by=5),
-                 mesh([(s * 50, -15, 152), (s * 25, -15, 164), (s * 46, -8, 187)], [(0, 1, 2)], '#FF9CBB', thick=3),
-                 _bright_eye(s * 28, -45, 123), cushion(30, 22, 22, light, (s * 10, -46, 86), puffy=1),
-                 cushion(22, 6, 12, '#FFA0B4', (s * 40, -43, 92), puffy=1), tube([(s * 46, -42, 98), (s * 74, -46, 104)], 1.2, light),
-                 tube([(s * 46, -42, 92), (s * 74, -46, 90)], 1.2, light)]
-    face += [cushion(10, 8, 7, '#F0668A', (0, -60, 100), puffy=.8)]
-    face += [_stripe(paint('#D9622A', .12, sheen=.3), *way) for way in STRIPES]
-    face += [egg(44, 34, 40, fur, (0, -31, 65)), egg(34, 30, 32, paint('#A8244E', .3), (0, -37, 70)), egg(23, 20, 14, paint('#FF86A6', .4), (0, -42.5, 70))]
-    face += [ring(31, 5.5, paint('#E8356F', .4), (0, -4, 82), (84, 0, 0)), ball(9.5, gold(), (0, -38, 62))]
-    tall = 1 + room / 100
-    body = [lathe([(r, z * tall) for r, z in ((0, 0), (44, 2), (52, 16), (50, 44), (40, 74), (28, 92), (0, 100))], coat or fur, soft=1),
-            () if coat else cushion(52, 40, 66 * tall, light, (0, -32, 12), puffy=.9)]
-    feet = [cushion(34, 42, 24, light, (s * 24, -44, 0), puffy=.8) for s in (-1, 1)]
-    if held:
-        feet = [egg(46, 44, 50, light, (s * 60, -74, -4), (-12, 0, s * 10)) for s in (-1, 1)]
-        feet += [egg(wide, 7, high, pad, (s * 60 + x, -95 + .08 * abs(x), z)) for s in (-1, 1) for x, z, wide, high in ((0, 8, 19, 14), (-11, 22, 8, 10), (0, 26, 8, 10), (11, 22, 8, 10))]
-        arm = lambda s: smooth_line([(s * 34, -6, 74 + room * .6), (s * 60, -34, 60 + room * .4), (s * 58, -72, 52 + room * .3), (s * 36, -104, 54 + room * .3)], 8)
-        feet += [tube(arm(s), 17 if coat else 14, coat or fur) for s in (-1, 1)]
-        feet += [egg(36, 30, 32, light, (s * 32, -108, 38 + room * .3)) for s in (-1, 1)]
-    head = put(thing(face), 0, 0, room)
-    head.rotation_euler.z = looks * pi / 180
-    return thing(head, body, feet, put(thing(held), 0, -68, 2) if held else ())
-
-
 def duck(size=1.):
     yellow, beak, dark = paint('#FFCF2E', .6), paint('#FF8A2B', .6), paint('#43204F', .8)
     whole = thing(egg(104, 74, 62, yellow, (0, 0, 0)), egg(40, 34, 34, yellow, (42, 0, 34), (0, -40, 0)), egg(60, 60, 58, yellow, (-28, -4, 46)),

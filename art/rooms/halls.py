@@ -10,8 +10,9 @@ from mathutils import Matrix
 
 import gowns
 import town
-from fittings import cat, cupboard, teddy
+from fittings import cupboard, teddy
 from furniture import BULB, GOLD, cloud, cup, framed, gold, heart, pot, print_of, sofa, stage, star
+from pet import CREAM, FUR, her_cat
 from room import Room
 from shapes import arch_line, ball, box, bulbs, circle_line, egg, lathe, paint, pane, put, ring, sheet, slab, smooth_line, thing, tube
 
@@ -140,7 +141,7 @@ def hub_cat(out):
     """She waits at home, and likes to be touched."""
     room = _lit().unseen()
     room.air('#F4DCFF', .6)                                                  # in more light her fur is pale beside the dancers
-    room.stand(cat(10), 1004, 710, size=.9)
+    room.stand(thing(put(her_cat(10), 0, 0, 18)), 1004, 704, size=.77)
     room.shoot(out, 'The cat of the hub. Its tail is a picture of its own.', 1, part=(924, 533, 160, 184), clear=True, shown=.8)
 
 
@@ -227,7 +228,7 @@ def hub_cat_tail(out):
     room = _lit().unseen()
     room.air('#F4DCFF', .6)
     line = [(10, 84), (34, 80), (52, 66), (55, 50), (48, 36), (48, 24), (58, 19), (66, 24)]
-    room.hang(thing([ball(11.5 - abs(i - 12) * .12, paint('#FFEEDC' if i > 40 else '#F4954A', .15, sheen=.4), (x, 0, -z))
+    room.hang(thing([ball(11.5 - abs(i - 12) * .12, paint(CREAM if i > 40 else FUR, .15, sheen=.4), (x, 0, -z))
                      for i, (x, z) in enumerate(smooth_line(line, 7))]),
               900, 480, 330)
     room.shoot(out, 'The tail of the cat, held at its lower left.', 1, part=(900, 480, 80, 96), clear=True, shown=.8)
