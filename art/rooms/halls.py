@@ -1,12 +1,7 @@
 """Her hub, and the halls where everybody meets. The name of a function is the name of its picture in `Backdrops/`."""
-from math import cos, radians, sin, tau
+from math import cos, sin, tau
 from pathlib import Path
 from random import Random
-
-import bmesh
-import bpy
-import numpy as np
-from mathutils import Matrix
 
 import gowns
 import town
@@ -145,48 +140,12 @@ def hub_cat(out):
     room.shoot(out, 'The cat of the hub. Its tail is a picture of its own.', 1, part=(924, 533, 160, 184), clear=True, shown=.8)
 
 
-def _held_cat():
-    """The same who sits in her arms: her very model, 200 units tall, without the tail, which hangs down there. The origin is where she sits."""
-    np.bool = bool                                                           # Blender 3.4 reads models by a name that numpy has dropped
-    before = set(bpy.data.objects)
-    bpy.ops.import_scene.gltf(filepath=str(RESOURCES / 'Models/toy/toy_006.glb'))
-    made = next(ob for ob in set(bpy.data.objects) - before if ob.type == 'MESH')
-    places = np.array([made.matrix_world @ v.co for v in made.data.vertices])
-    made.parent = None
-    made.modifiers.clear()
-    made.shape_key_clear()
-    made.vertex_groups.clear()
-    middle = np.array((-.151, -.090, .846 - .078))
-    back = np.array(Matrix.Rotation(radians(-18), 3, 'Z') @ Matrix.Rotation(radians(7), 3, 'Y'))
-    made.matrix_world = Matrix()
-    made.data.vertices.foreach_set('co', ((places - middle) @ back.T * 7.4).ravel())
-    parts = bmesh.new()
-    parts.from_mesh(made.data)
-    bmesh.ops.remove_doubles(parts, verts=parts.verts, dist=1e-4)
-    tail, ends = set(), [min(parts.verts, key=lambda v: v.co.z)]
-    while ends:
-        tail.add(end := ends.pop())
-        ends += {edge.other_vert(end) for edge in end.link_edges} - tail
-    bmesh.ops.delete(parts, geom=list(tail))
-    parts.to_mesh(made.data)
-    coat = bpy.data.materials.new('coat')
-    coat.use_nodes = True
-    look, picture = coat.node_tree.nodes['Principled BSDF'], coat.node_tree.nodes.new('ShaderNodeTexImage')
-    picture.image = bpy.data.images.load(str(RESOURCES / 'Textures/toy/toy_006_1.jpg'))
-    coat.node_tree.links.new(picture.outputs['Color'], look.inputs['Base Color'])
-    look.inputs['Roughness'].default_value, look.inputs['Sheen'].default_value = .6, .4
-    made.modifiers.new('round', 'SUBSURF').render_levels = 2
-    made.data.materials.clear()
-    made.data.materials.append(coat)
-    return thing(made)
-
-
 def _at_home():
     """The cat of the hub on a cushion of her own."""
     room, velvet = _lit().unseen(), paint('#1FA89C', .12, ends='#3CDCC8', sheen=.7)
     room.air('#F4DCFF', .7)
     pouf = thing(lathe([(78, 0), (94, 12), (98, 34), (94, 58), (80, 70), (40, 75), (0, 76)], velvet, soft=1), ring(97, 5, gold(), (0, 0, 34), (90, 0, 0)))
-    pet = put(_held_cat(), 0, -34, 95)
+    pet = put(her_cat(glad=True), 0, -34, 95)
     room.stand(thing(pouf, pet), 1004, 716, size=.9)
     return room, pouf, pet
 

@@ -9,7 +9,7 @@ from mathutils import Matrix, Vector
 from mathutils.bvhtree import BVHTree
 
 from furniture import gold
-from shapes import UNIT, box, egg, lathe, linear, paint, put, ring, smooth_line, thing, tube
+from shapes import UNIT, box, egg, lathe, linear, paint, put, ring, rods, smooth_line, thing, tube
 
 RESOURCES = Path(__file__).parents[2] / 'assets/resources'
 FUR, CREAM, COAT = '#FFA856', '#FFF6E8', '#F4F6FF'
@@ -154,9 +154,9 @@ def _furry(ob, long=.68, bare=()):
     return made
 
 
-def her_cat(looks=0, arms=(), spread=0, dressed=None):
-    """She laughs, and `looks` so many degrees to the right. Instead of her own `arms` she has some along these lines, and then her feet are `spread`
-    aside. She is `dressed` in what this makes of her body.
+def her_cat(looks=0, arms=(), spread=0, dressed=None, glad=False):
+    """She laughs, and `looks` so many degrees to the right, or is so `glad` that she shuts her eyes. Instead of her own `arms` she has some along these
+    lines, and then her feet are `spread` aside. She is `dressed` in what this makes of her body.
     """
     made, parts = _model(), bmesh.new()
     parts.from_mesh(made.data)
@@ -165,7 +165,7 @@ def her_cat(looks=0, arms=(), spread=0, dressed=None):
     for v in parts.verts:
         t = min(max((v.co.z * UNIT - 86) / 18, 0), 1)
         v.co = Matrix.Rotation(radians(looks) * t * t * (3 - 2 * t), 3, 'Z') @ (v.co - Vector((.05, 0, 0)))
-    furry, smooth, eyes, bare = [], [], [], []
+    furry, smooth, eyes, bare, shut = [], [], [], [], []
     for piece, low, high in list(_pieces(parts)):
         (x, _, z), (wide, deep, tall) = (low + high) / 2, high - low
         if z < -20 or arms and 30 < z < 70 and tall < 40:                        # the tail hangs down
@@ -175,6 +175,10 @@ def her_cat(looks=0, arms=(), spread=0, dressed=None):
                 v.co += Vector((spread if x > 0 else -spread, -spread * .7, 3)) / UNIT
         if tall > 100:
             body = piece                                                         # and her head
+        if glad and 130 < z < 160 and wide < 50:
+            if wide > 18:
+                shut.append((x, low[2] + 5))
+            continue
         if 130 < z < 160 and wide > 18:
             eyes.append((piece, x, high[2] - wide * .71, wide / 2, wide * .71))
         elif tall > 100 or z < 80 and tall < 40 or 160 < z and deep > 14 or 110 < z < 125 and deep > 18:
@@ -186,10 +190,14 @@ def her_cat(looks=0, arms=(), spread=0, dressed=None):
             bare.append((x, z, wide / 2, tall / 2))
             for v in piece:
                 v.co.y -= .012
+    if shut:
+        face = BVHTree.FromBMesh(parts)
+        before = lambda x, z: face.ray_cast(Vector((x, -300, z)) / UNIT, (0, 1, 0))[0] * UNIT - Vector((0, 2, 0))
+        shut = [[before(x + 12 * s, z + 13 * (1 - s * s)) for s in np.linspace(-1, 1, 13)] for x, z in shut]
     picture = _coat(bpy.data.images.load(str(RESOURCES / 'Textures/toy/toy_006_1.jpg')))
     whole = [_furry(_part(parts, furry, picture), bare=bare), _part(parts, smooth, picture)] + [_part(parts, [eye], _iris(*place)) for eye, *place in eyes]
     cream, orange = _coat(colour=CREAM), _coat(colour=FUR)
-    return thing(whole, dressed(_part(parts, [body], picture)) if dressed else [_furry(tube(line[:-1], 12, orange)) for line in arms],
+    return thing(whole, [rods(shut, 3.2, paint('#3A1A34', .4))] if shut else (), dressed(_part(parts, [body], picture)) if dressed else [_furry(tube(line[:-1], 12, orange)) for line in arms],
                  [_furry(egg(32, 30, 29, cream, line[-1]), .5) for line in arms])
 
 
