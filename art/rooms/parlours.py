@@ -2,10 +2,8 @@
 toys go to `UI/`.
 """
 from math import cos, pi, radians, sin, tau
-from random import Random
 
 import bpy
-from mathutils import Vector
 
 import gowns
 import town
@@ -14,7 +12,7 @@ from fittings import teddy
 from furniture import (along, bottle, bow, cloud, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, glass, gold, heart, lit_frame, plait, pompom, pot,
                        radio, rail, reflection, shelf, stage, star, swag, window)
 from room import HIGH, LEFT, WIDE, Room
-from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rods, rounded, sheet, slab, smooth_line,
+from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line,
                     stitches, thing, tube)
 
 
@@ -482,57 +480,43 @@ def hair_mirror(out):
     shape = rounded([(-62, -86), (-62, 86), (62, 86), (62, -86)], .46)
     room.hang(thing(tube([(x, 4, z) for x, z in shape], 10, paint('#FFF6EC', .5), closed=True),
                     plait([(x * 1.2, z * 1.08) for x, z in (*shape[3:], *shape[:4])], 11, HAIR, 40),
+                    bow(paint(VIOLET, .3, sheen=.4), gold(), (0, -24, -92))), 683, 384)
+    room.lamp(453, 64, 640, '#FFF6EC', 300, 110, (683, 384, 0))
                     _gleam((8, 17, 6, 70, .34), (30, 6, 2, 58, .34)),
                     [slab([(x * 1.02, z * 1.02) for x, z in shape], 1, glass('#4A2AA8', .10), (0, 2 + i, 0), r=.2, holes=[[(x * grow, z * (1 - (1 - grow) * .72)) for x, z in shape]])
                      for i, grow in enumerate((.94, .90, .86, .82, .78))],
-                    bow(paint(VIOLET, .3, sheen=.4), gold(), (0, -24, -92))), 683, 384)
-    room.lamp(453, 64, 640, '#FFF6EC', 300, 110, (683, 384, 0))
     room.air('#F8EEFF', .9)
     return room.shoot(out, 'The little mirror beside her, framed in a plait.', 2, part=(588, 271, 190, 226), clear=True, glow=0, shown=1)
 
 
 def _wool(colour, at, size, curls, r):
-    """A woolly lump: an egg of half this width, depth and height, all over which lie curls, wound like snails."""
-    lines, middle, half = [], Vector(at), Vector(size)
-    for i in range(curls):
-        a, up = 2.399963 * i, 1 - 2 * (i + .5) / curls
-        way = Vector((cos(a) * (1 - up * up) ** .5, sin(a) * (1 - up * up) ** .5, up))
-        out = Vector(w / h for w, h in zip(way, half)).normalized()
-        across = out.orthogonal().normalized()
-        along, wide, start = out.cross(across), r * (.88 + .24 * (i * .618 % 1)), 2.4 * i
-        lines.append([middle + Vector(w * h for w, h in zip(way, half)) + out * wide * (.74 * t ** .7 - .26) +
-                      (across * cos(start + 11.5 * t) + along * sin(start + 11.5 * t)) * wide * (1 - .86 * t) for t in (j / 44 for j in range(45))])
-    return [egg(*(2 * side for side in size), colour, (at[0], at[1], at[2] - size[2])), rods(lines, .24 * r, colour)]
-
-
-def _lather(colour, wide, high, at, count=150):
-    """A cap of small bubbles, larger ones below."""
+    """A woolly lump: small curls all over an egg of half this width, depth and height."""
     x, y, z = at
-    random = Random(4)
-    spots = [(2.399963 * i + random.uniform(-.3, .3), (i + .5) / count, random.random()) for i in range(count)]
-    return [egg(1.9 * wide, 1.9 * wide, 1.9 * high, colour, (x, y, z - .95 * high))] + \
-        [ball((3.4 + 7 * chance ** 3) * (1.15 - .3 * up), colour, (x + wide * cos(a) * (1 - up * up) ** .5, y + wide * sin(a) * (1 - up * up) ** .5, z + high * up - 4 * (1 - up) * chance))
-         for a, up, chance in spots]
+    spots = [(2.399963 * i, 1 - 2 * (i + .5) / curls) for i in range(curls)]
+    return [egg(*(1.9 * half for half in size), colour, (x, y, z - .95 * size[2]))] + \
+        [ball(r * (.86 + .28 * (i * .618 % 1)), colour, (x + size[0] * cos(a) * (1 - up * up) ** .5, y + size[1] * sin(a) * (1 - up * up) ** .5, z + size[2] * up))
+         for i, (a, up) in enumerate(spots)]
 
 
 def _poodle():
-    """The salon's own: as green as mint, which neither her hands nor cape and chair are, woolly and round, with a white face that laughs up to her. He is washed, too."""
-    coat, skin, ink, pink = paint('#3FDCC2', .1, sheen=.8), paint('#FFF4EE', .1, sheen=.5), paint('#43204F', .85), paint('#FF8DB8', .5)
-    foam, shine = paint('#FBF6FF', .3, sheen=.2), paint('#FFFFFF', 0, glow=1)
-    head = thing(_wool(coat, (0, 12, 38), (34, 26, 34), 46, 13), [_wool(coat, (s * 45, 2, 14), (15, 14, 26), 22, 12) for s in (-1, 1)],
-                 egg(76, 58, 64, skin, (0, -8, -14)), egg(44, 32, 28, skin, (0, -36, -10)),
-                 lathe([(0, -8), (7, -6), (7.5, 3), (5, 8)], paint('#F0487E', .5), (0, -47, -10), soft=1),
-                 tube([(s * 8 + 8 * cos(a), -51 + 4 * abs(s * 8 + 8 * cos(a)) / 16, 3 + 6.5 * sin(a)) for s in (-1, 1) for a in (pi + pi * i / 12 for i in range(13))], 1.15, ink),
-                 egg(17, 11, 11.5, ink, (0, -52, 5)), ball(2, shine, (-2.6, -57.4, 13)),
-                 [(egg(20, 11, 26, ink, (s * 17, -33, 11)), egg(13, 5, 12, paint('#9A5CE0', .5), (s * 17, -37.5, 13)), ball(4.6, shine, (s * 17 - 3, -39, 29)), ball(2.2, shine, (s * 17 + 4, -40, 20)),
-                   egg(27, 14, 13, skin, (s * 20, -33, 2)), egg(13, 5, 8, paint('#FFA0C0', .2), (s * 25, -38, 3)),
-                   tube([(s * (17 + 8 * cos(a)), -32 + 2 * abs(cos(a)), 39 + 4 * sin(a)) for a in (pi * i / 10 for i in range(1, 10))], 1.5, ink)) for s in (-1, 1)],
-                 _lather(foam, 29, 25, (0, 2, 66), 180))
+    """The salon's own: as green as mint, which neither her hands nor cape and chair are, woolly and round, with a white face that looks up to her. He is washed, too."""
+    coat, skin, ink, pink = paint('#34D2B8', .1, sheen=.6), paint('#FFF4EE', .1, sheen=.5), paint('#43204F', .85), paint('#FF8DB8', .5)
+    foam, shine = paint('#F6EEFF', .35, sheen=.2), paint('#FFFFFF', 0, glow=1)
+    whipped = [(15 * (1 - t) ** .8 * cos(13 * t), 15 * (1 - t) ** .8 * sin(13 * t), 76 + 16 * t) for t in (i / 60 for i in range(61))]
+    head = thing(_wool(coat, (0, 12, 38), (34, 26, 34), 70, 9.5), [_wool(coat, (s * 45, 2, 14), (12, 11, 24), 34, 8.5) for s in (-1, 1)],
+                 cushion(74, 56, 60, skin, (0, -8, -12), puffy=.95), cushion(42, 32, 27, skin, (0, -36, -9), puffy=.95),
+                 lathe([(0, -7), (6, -5), (6.5, 3), (5, 8)], paint('#F0487E', .5), (0, -47, -9), soft=1),
+                 tube([(10 * cos(a), -51 + 3 * abs(cos(a)), 1 + 6 * sin(a)) for a in (pi + pi * i / 12 for i in range(13))], 1.6, ink),
+                 ball(8.4, ink, (0, -51, 12), .78), ball(2.2, shine, (-2.4, -58, 15)),
+                 [(egg(19, 11, 23, ink, (s * 17.5, -32, 13)), ball(4.4, shine, (s * 17.5 - 3, -37.6, 29.5)), ball(2, shine, (s * 17.5 + 4, -37.8, 19)),
+                   egg(13, 5, 8, paint('#FFB4CC', .2), (s * 28, -28, 3))) for s in (-1, 1)],
+                 [ball(r, foam, (x, y, z)) for x, y, z, r in ((-24, -8, 64, 12), (-9, -18, 64, 13), (9, -19, 65, 12), (25, -8, 63, 13), (0, 2, 70, 20), (-17, 10, 66, 14), (18, 11, 66, 14))],
+                 [ball(8.5 * (1 - i / 60) ** .6 + 2, foam, place) for i, place in enumerate(whipped)])
     put(head, 0, -10, 50).rotation_euler = radians(-13), radians(5), 0
-    return thing(_wool(coat, (0, 0, 28), (34, 27, 26), 42, 13), head,
-                 [(egg(33, 36, 30, skin, (s * 29, -38, 0)), ball(6.4, pink, (s * 29, -55, 12), .8),
+    return thing(_wool(coat, (0, 0, 28), (34, 27, 26), 70, 9.5), head,
+                 [(cushion(33, 36, 30, skin, (s * 29, -38, 0), puffy=.95), ball(6.4, pink, (s * 29, -55, 12), .8),
                    [ball(2.9, pink, (s * 29 + x, -54, z), .8) for x, z in ((-8, 19), (0, 22.5), (8, 19))]) for s in (-1, 1)],
-                 [heart(11, '#F0487E', 6, (s * 12, -42, 42), (0, s * 90, 0)) for s in (-1, 1)], ball(5.5, gold(), (0, -47, 42)))
+                 [heart(11, '#F0487E', 6, (s * 12, -42, 48), (0, s * 90, 0)) for s in (-1, 1)], ball(5.5, gold(), (0, -47, 48)))
 
 
 def toy_poodle(out):
