@@ -14,15 +14,9 @@ from words import Clip, bounce
 
 A = [(-.12, .95), (1.16, .36), (-1.08, .34), (2.08, -.12), (.74, -.66), (-2.00, -.14)]
 B = [(-.95, .82), (.95, .82), (-2.30, -.25), (2.30, -.25), (.45, -.15), (-.50, -.60)]
-#: the same on a stage, an arrow that fills a phone's picture. Everybody's feet stay on the steps of the walks above, so each goes about the same way
-STAGE_A = [(.08, 1.00), (1.36, .24), (-1.04, .24), (2.26, -.56), (1.12, -1.40), (-2.02, -.56)]
-STAGE_B = [(-.96, .85), (.96, .85), (-2.24, -.26), (2.24, -.26), (.45, -.82), (-.45, -.82)]
-#: and on a tablet, which is high but not wide: a triangle of one, two and three. A long lens looks down more, so whoever is behind is hardly
-#: smaller, and is seen above those before her
-TABLET_A = [(0, 1.25), (.76, .33), (-.76, .33), (1.64, -1.40), (.03, -1.60), (-1.64, -1.40)]
-TABLET_B = [(-.72, 1.25), (.72, 1.25), (-1.60, -1.35), (1.60, -1.35), (.44, -.50), (-.44, -.50)]
-#: in her own show one looks up from the first rows, and whoever stands further back stands on steps, so high above the floor. Seen from there all six are
-#: equally far apart, and nobody stands behind another: she leads from the middle of the star, with two friends at her right and three at her left
+#: the same in her own show. Everybody's feet stay on the steps of the walks above, so each goes about the same way. One looks up from the first rows, and
+#: whoever stands further back stands on steps, so high above the floor. Seen from there all six are equally far apart, and nobody stands behind another:
+#: she leads from the middle of the star, with two friends at her right and three at her left
 HIGH, HIGHER = .27, .54
 SHOW_A = [(.02, 1.00), (1.30, .15), (-.92, .15), (2.20, -.80, HIGH), (.84, -.75, HIGH), (-1.84, -.80, HIGH)]
 SHOW_B = [(-1.02, .95), (1.02, .95), (-2.37, -.80, HIGH), (2.37, -.80, HIGH), (.53, -.75, HIGH), (-.53, -.75, HIGH)]

@@ -68,8 +68,6 @@ def clips(folder, names):
             size = library.save_dancing(folder / 'Animations' / f'{file}.glb', solved)
             print(f'{file}: {len(scores)} clips, {size / 1000:.0f} kB')
     lineup.save_slots(folder / 'Animations' / 'lineup.glb', lineup.A, lineup.B)
-    lineup.save_slots(folder / 'Animations' / 'lineup_stage.glb', lineup.STAGE_A, lineup.STAGE_B)
-    lineup.save_slots(folder / 'Animations' / 'lineup_tablet.glb', lineup.TABLET_A, lineup.TABLET_B)
     lineup.save_slots(folder / 'Animations' / 'lineup_show.glb', lineup.SHOW_A, lineup.SHOW_B)
     lineup.save_slots(folder / 'Animations' / 'lineup_show_tablet.glb', lineup.SHOW_TABLET_A, lineup.SHOW_TABLET_B)
     lineup.save_slots(folder / 'Animations' / 'lineup_studio.glb', lineup.STUDIO_A, lineup.STUDIO_B)

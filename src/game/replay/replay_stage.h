@@ -1,7 +1,7 @@
 // A recorded show on a stage of its own, far from the scene that is open: the same scenery, the same clothes, the same moves. It
 // fills the screen, below the interface of whoever shows it.
 //
-//     const Ref<ReplayStage> stage = ReplayStage::Open(show, *screen);
+//     const Ref<ReplayStage> stage = ReplayStage::Open(show, *screen, "UITemplates/FilmStage");
 //     co_await stage->Come();
 //     stage->PlayEffects(false);
 //     for (const int move : stage->Record().animOrderIndex) co_await stage->PlayMove(move);
@@ -43,7 +43,7 @@ public:
         FIELDS(type, camera, scenery, music);
     }
 
-    static Ref<ReplayStage> Open(const RecordVideoData& show, RawImage& screen, const std::string& form = "UITemplates/ReplayStage");
+    static Ref<ReplayStage> Open(const RecordVideoData& show, RawImage& screen, const std::string& form);
     void Close();
 
     Routine Come();  // until all are dressed and made up, and the music is there

@@ -30,7 +30,7 @@ protected:
         if (group) group->SetScale(show ? 1 : 0);
     }
     const RecordVideoData& RandomShow();  // of a rival, the same one until it was seen
-    void OpenStage(const RecordVideoData& show, const std::string& form = "UITemplates/ReplayStage");
+    void OpenStage(const RecordVideoData& show, const std::string& form);
     void CloseStage();
 
     Inject<GameData> gameData{this};
