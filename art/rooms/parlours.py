@@ -480,11 +480,11 @@ def hair_mirror(out):
     shape = rounded([(-62, -86), (-62, 86), (62, 86), (62, -86)], .46)
     room.hang(thing(tube([(x, 4, z) for x, z in shape], 10, paint('#FFF6EC', .5), closed=True),
                     plait([(x * 1.2, z * 1.08) for x, z in (*shape[3:], *shape[:4])], 11, HAIR, 40),
-                    bow(paint(VIOLET, .3, sheen=.4), gold(), (0, -24, -92))), 683, 384)
-    room.lamp(453, 64, 640, '#FFF6EC', 300, 110, (683, 384, 0))
                     _gleam((8, 17, 6, 70, .34), (30, 6, 2, 58, .34)),
                     [slab([(x * 1.02, z * 1.02) for x, z in shape], 1, glass('#4A2AA8', .10), (0, 2 + i, 0), r=.2, holes=[[(x * grow, z * (1 - (1 - grow) * .72)) for x, z in shape]])
                      for i, grow in enumerate((.94, .90, .86, .82, .78))],
+                    bow(paint(VIOLET, .3, sheen=.4), gold(), (0, -24, -92))), 683, 384)
+    room.lamp(453, 64, 640, '#FFF6EC', 300, 110, (683, 384, 0))
     room.air('#F8EEFF', .9)
     return room.shoot(out, 'The little mirror beside her, framed in a plait.', 2, part=(588, 271, 190, 226), clear=True, glow=0, shown=1)
 
