@@ -10,8 +10,8 @@ import bpy
 from fittings import cupcake
 from furniture import BULB, cloud, gold, heart, pot, sofa, star
 from room import Room
-from shapes import (UNIT, arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, painted, pane, put, rounded,
-                    slab, smooth_line, thing, tube)
+from shapes import (UNIT, arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, heart_line, lathe, linear, mesh, outward, paint, painted, pane, put,
+                    rounded, slab, smooth_line, thing, tube)
 
 
 def _outside(low, high, floor, air, sun='#FFE6C0', strong=2.6, gloss=.1, up=42, soft=.16):
@@ -34,20 +34,12 @@ def _spotlight(room, strong=130):
 # -- a land of sweets ------------------------------------------------------------------------------------------
 def _shade(r):
     """The soft shadow around the foot of a thing: a floor so bright shows hardly any other."""
-    made = bpy.data.materials.new('shade')
-    made.use_nodes = True
-    nodes, links = made.node_tree.nodes, made.node_tree.links
-    nodes.clear()
-    place, ball_of, tone, clear, out = (nodes.new(f'ShaderNode{kind}') for kind in ('TexCoord', 'TexGradient', 'ValToRGB', 'BsdfTransparent', 'OutputMaterial'))
-    ball_of.gradient_type = 'SPHERICAL'
-    wide = nodes.new('ShaderNodeMapping')
-    wide.inputs['Scale'].default_value = [UNIT / r] * 3
+    made, (clear, out), tone, links = outward('shade', r, 'BsdfTransparent', 'OutputMaterial')
     for end, at, colour in zip(tone.color_ramp.elements, (0, .62), ('#FFFFFF', '#A4B4E4')):
         end.position, end.color = at, (*linear(colour), 1)
     tone.color_ramp.interpolation = 'EASE'
-    for a, b in ((place.outputs['Object'], wide.inputs[0]), (wide.outputs[0], ball_of.inputs[0]), (ball_of.outputs['Fac'], tone.inputs[0]),
-                 (tone.outputs[0], clear.inputs[0]), (clear.outputs[0], out.inputs[0])):
-        links.new(a, b)
+    links.new(tone.outputs[0], clear.inputs[0])
+    links.new(clear.outputs[0], out.inputs[0])
     return painted(mesh([(r * x, r * y, .7) for x, y in ((-1, -1), (1, -1), (1, 1), (-1, 1))], [(0, 1, 2, 3)], made))
 
 

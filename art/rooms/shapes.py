@@ -106,6 +106,19 @@ def ball(r, colour, at=(0, 0, 0), flat=1.):
     return lathe([(r * sin(pi * i / 16), r * flat * -cos(pi * i / 16)) for i in range(17)], colour, at)
 
 
+def outward(name, r, *more):
+    """A new material whose tone runs from its rim, `r` units away, to its middle: it, the nodes `more` that make something of that, the tone, and what links them."""
+    made = bpy.data.materials.new(name)
+    made.use_nodes = True
+    nodes, links = made.node_tree.nodes, made.node_tree.links
+    nodes.clear()
+    place, wide, ball_of, tone, *others = (nodes.new(f'ShaderNode{kind}') for kind in ('TexCoord', 'Mapping', 'TexGradient', 'ValToRGB', *more))
+    ball_of.gradient_type, wide.inputs['Scale'].default_value = 'SPHERICAL', [UNIT / r] * 3
+    for a, b in ((place.outputs['Object'], wide.inputs[0]), (wide.outputs[0], ball_of.inputs[0]), (ball_of.outputs['Fac'], tone.inputs[0])):
+        links.new(a, b)
+    return made, others, tone, links
+
+
 def lathe(profile, colour, at=(0, 0, 0), turn=(0, 0, 0), folds=0, fold=.0, soft=0, stripes=None, twist=0.):
     """Turned on a lathe: `profile` is (radius, height), from below. `folds` waves run around it and grow towards its foot; `stripes` are two colours
     and how many, `twist` turns them into a swirl.

@@ -19,7 +19,7 @@ import room
 from food import soft, swirl
 from furniture import BULB, balloon, bow, cloud, fairy_lights, garland, gold, heart, radio, star, swag
 from room import HIGH, LEFT, WIDE, Room
-from shapes import UNIT, ball, box, bulbs, cushion, grid, lathe, linear, mesh, paint, pane, put, ring, sheet, slab, star_line, thing, tube
+from shapes import UNIT, ball, box, bulbs, cushion, grid, lathe, linear, mesh, outward, paint, pane, put, ring, sheet, slab, star_line, thing, tube
 
 NAME = 'Glamvine'
 FACE = '/usr/share/fonts/opentype/cherrybomb/CherryBomb-Regular.otf'
@@ -190,20 +190,15 @@ def _evening(low, fires):
 
 def _glow(r, at):
     """Golden light in the sky, which fades into its violet."""
-    made = bpy.data.materials.new('glow')
-    made.use_nodes = True
-    nodes, links = made.node_tree.nodes, made.node_tree.links
-    nodes.clear()
-    place, wide, ball_of, tone, clear, light, mix, out = (nodes.new(f'ShaderNode{kind}') for kind in (
-        'TexCoord', 'Mapping', 'TexGradient', 'ValToRGB', 'BsdfTransparent', 'Emission', 'MixShader', 'OutputMaterial'))
-    ball_of.gradient_type, wide.inputs['Scale'].default_value, light.inputs[1].default_value = 'SPHERICAL', [UNIT / r] * 3, 1.15
+    made, (clear, light, mix, out), tone, links = outward('glow', r, 'BsdfTransparent', 'Emission', 'MixShader', 'OutputMaterial')
+    light.inputs[1].default_value = 1.15
     stops = tone.color_ramp.elements
     for where in (.2, .36, .56):
         stops.new(where)
     for stop, colour, solid in zip(stops, ('#B850D8', '#FF6494', '#FFA868', '#FFDF94', '#FFF6DC'), (0, .8, 1, 1, 1)):
         stop.color = *linear(colour), solid
-    for a, b in ((place.outputs['Object'], wide.inputs[0]), (wide.outputs[0], ball_of.inputs[0]), (ball_of.outputs['Fac'], tone.inputs[0]), (tone.outputs[0], light.inputs[0]),
-                 (tone.outputs[1], mix.inputs[0]), (clear.outputs[0], mix.inputs[1]), (light.outputs[0], mix.inputs[2]), (mix.outputs[0], out.inputs[0])):
+    for a, b in ((tone.outputs[0], light.inputs[0]), (tone.outputs[1], mix.inputs[0]), (clear.outputs[0], mix.inputs[1]), (light.outputs[0], mix.inputs[2]),
+                 (mix.outputs[0], out.inputs[0])):
         links.new(a, b)
     return pane([(r * x, r * z) for x, z in ((-1, -1), (1, -1), (1, 1), (-1, 1))], made, at)
 

@@ -69,6 +69,7 @@ class Screen {
 public:
     static int Width();
     static int Height();
+    static float Shape() { return static_cast<float>(Width()) / static_cast<float>(Height()); }  // its width by its height
     static float DotsPerInch();
     static Rect SafeArea();  // in pixels, from the lower left
     // All that it shows, drawn anew as everything stands now.

@@ -145,7 +145,7 @@ bool Canvas::SortsItself() const { return overrideSorting || Root() == this; }
 
 static constexpr float Narrow = 1300;
 
-bool Canvas::IsScreenNarrow() { return Height * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()) < Narrow; }
+bool Canvas::IsScreenNarrow() { return Height * Screen::Shape() < Narrow; }
 
 // One that stands in the world has a size of its own: there the screen says it.
 bool Canvas::IsNarrow() const { return place == Place::World ? IsScreenNarrow() : Size().x < Narrow; }

@@ -65,7 +65,7 @@ static const Hill& HillFor(const Object& screen) { return Canvas::Above(screen)-
 
 // Wider where a screen is too short for `beside`: half the width by the distance.
 static float LensFor(float usual, float beside) {
-    const float shape = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
+    const float shape = Screen::Shape();
     return std::max(usual, 2 * glm::degrees(std::atan(beside / shape)));
 }
 

@@ -28,7 +28,7 @@ static constexpr const char* speakers[] = {"NPC_Main", "NPC_Friend"};
 
 // From 0 on a tablet to 1 on the longest phones: how far people may stand apart.
 static float Width() {
-    const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
+    const float wide = Screen::Shape();
     return std::clamp((wide - 4 / 3.f) / (20 / 9.f - 4 / 3.f), 0.f, 1.f);
 }
 
@@ -342,7 +342,7 @@ struct Speaker {
 // Both faces are large, below the words, and between them the team dances on its whole stage. On a tablet they stand a little to the left,
 // for "Skip" has the lower right corner.
 static void LookAt(const Ref<Camera>& camera, float aside, float seconds) {
-    const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()), narrow = std::clamp(16 / 9.f - wide, 0.f, 0.45f);
+    const float wide = Screen::Shape(), narrow = std::clamp(16 / 9.f - wide, 0.f, 0.45f);
     Tween::TurnLocal(camera->object, {-0.5f, -162.4f + 4.2f * narrow + aside * (1 - 2 * narrow), 0}, seconds).With(Ease::InOutSine);
     // Its view narrows later than it turns: on the way nobody is cut.
     Tween::Number(camera->fieldOfView, 26 + 5.5f * narrow, 1.5f * seconds, [camera](float angle) { camera->fieldOfView = angle; })

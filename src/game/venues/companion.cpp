@@ -37,7 +37,7 @@ void Companion::Leave(GameSceneID) {
 Vector3 Companion::Stand() const {
     const Ref<Camera> camera = Camera::Main();
     const float away = glm::distance(camera->object->WorldPosition().z, place.z), half = std::tan(glm::radians(camera->fieldOfView / 2)) * away;
-    const float edge = half * static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()) - reach;
+    const float edge = half * Screen::Shape() - reach;
     return {std::clamp(place.x, -edge, edge), place.y, place.z};
 }
 

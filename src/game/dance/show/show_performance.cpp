@@ -15,7 +15,6 @@ static constexpr float Evening = 0.5f;     // how deep the colours of the wall a
 static constexpr float FirstStep = 0.08f;  // of the progress bar: its round end
 static constexpr float StepHigh = 0.27f;   // each of those on which friends dance
 static constexpr float StarHigh = 1.52f;   // the star of a perfect tap, with some air around it
-static constexpr float StarShines = 1.4f;  // seconds
 static constexpr float BelowBar = 92;      // where the screen is free below the bar with her points, in units from its upper edge
 
 void ShowPerformance::Reset() {
@@ -32,7 +31,7 @@ void ShowPerformance::Reset() {
 void ShowPerformance::ShowProgressPanel(bool show) { Tween::MoveLocalY(ProgressPanel, show ? 8 : 120, 0.3f); }
 
 static float SeatsNow() {
-    const float wide = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
+    const float wide = Screen::Shape();
     return Seats + (Canvas::IsScreenNarrow() ? OnTablet : OnShort * std::clamp((2 - wide) * 4.5f, 0.f, 1.f));
 }
 
@@ -78,9 +77,9 @@ void ShowPerformance::Celebrate(float seconds) {
 // A star of light bursts out behind her who leads, as high as the room between the steps and the bar above, and goes along with her.
 void ShowPerformance::Flash() {
     if (!flash || !troupe->Dancer(0)) return;
+    for (const Ref<ClipPlayer>& light : flash->AllBelow<ClipPlayer>()) light->Play();
     following_.Stop();
     following_ = StartRoutine(FollowHer());
-    for (const Ref<ClipPlayer>& light : flash->AllBelow<ClipPlayer>()) light->Play();
     if (beams)
         for (const Ref<ClipPlayer>& lamps : beams->AllBelow<ClipPlayer>()) lamps->Play("beams-meet");
 }
@@ -88,8 +87,9 @@ void ShowPerformance::Flash() {
 Routine ShowPerformance::FollowHer() {
     const Ref<Object> head = troupe->Dancer(0)->mCharacterTrans->FindBelow("Bip001 Head");
     const float far = flash->WorldPosition().z, foot = StepHigh * (Canvas::IsScreenNarrow() ? 2 : 1);
+    const Ref<ClipPlayer> star = flash->FindBelow("Star")->Get<ClipPlayer>();
     std::optional<float> aside;
-    for (float seconds = 0; seconds < StarShines && head; seconds += Time::Delta()) {
+    while (head && star->IsPlaying()) {
         const Ref<Camera> camera = Camera::Main();
         const Vector2 pixels = camera->PixelSize();
         const Vector3 eye = camera->object->WorldPosition(), she = head->WorldPosition();

@@ -122,7 +122,7 @@ void GameShowSceneManager::Place(Vector3 position, Vector3 angles) {
 void GameShowSceneManager::StandForPhoto() {
     constexpr float Lens = 30;
     const bool narrow = Canvas::IsScreenNarrow();
-    const float shape = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
+    const float shape = Screen::Shape();
     // In metres
     const float step = narrow ? 0.17f : 0.07f, high = narrow ? 2.12f : std::max(1.9f, 3.8f / shape),
                 middle = 2 * step + (narrow ? 0.53f : 0.055f + 0.25f * high), away = high / 2 / std::tan(glm::radians(Lens / 2)),

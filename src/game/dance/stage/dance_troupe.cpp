@@ -62,11 +62,9 @@ void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, cons
 }
 
 static constexpr float Tablet = 4 / 3.f;
-static float ScreenWidth() { return static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()); }
-
 void DanceTroupe::SpreadOut() {
     constexpr float Phone = 2;
-    const float wide = ScreenWidth();
+    const float wide = Screen::Shape();
     ClipPlayer& places = *typeControllerAnimation;
     if (onTablets && Canvas::IsScreenNarrow()) {
         places.clips = {onTablets};
@@ -151,7 +149,7 @@ void DanceTroupe::SetHeight(float height, int dancers) {
 void DanceTroupe::ShowBefore(int dancer, float aside, bool friends, float away) {
     star_ = std::max(dancer, 0);
     const Quaternion turn = glm::angleAxis(glm::radians(aside), Vector3(0, 1, 0));
-    const float apart = std::min(ScreenWidth() / Tablet, 1.25f);
+    const float apart = std::min(Screen::Shape() / Tablet, 1.25f);
     std::array<bool, 2> taken{};  // the halves of the stage
     for (int i = 0; i < Size; ++i) {
         const int who = (std::max(dancer, 0) + i) % Size;
@@ -227,7 +225,7 @@ Vector3 DanceTroupe::Gather(float step, bool tight) {
                  {"prize_top", {-0.53f, step, -1.05f}},
                  {"prize_outer", {0.84f, step, -1.05f}}}};
     constexpr float LongPhone = 2.22f;  // on a shorter one they are closer, but no hand is before a neighbour
-    const Vector3 apart(tight ? 1 : std::min(1 + 0.24f * (ScreenWidth() - LongPhone), 1.05f), 1, 1), star(0, 0, 1);
+    const Vector3 apart(tight ? 1 : std::min(1 + 0.24f * (Screen::Shape() - LongPhone), 1.05f), 1, 1), star(0, 0, 1);
     ShowBefore(-1);
     for (int i = 0; i < Size; ++i) {
         const Friend& one = (tight ? onSteps : inRow)[static_cast<size_t>(i)];

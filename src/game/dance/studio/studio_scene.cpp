@@ -68,7 +68,7 @@ Routine GameDanceSceneManager::InitCharacter() {
 }
 
 // How much is missing at the sides.
-static float Narrow() { return std::max(0.f, 1.75f - static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height())); }
+static float Narrow() { return std::max(0.f, 1.75f - Screen::Shape()); }
 
 // On narrow screens more from above, where one sees between their arms.
 Vector3 GameDanceSceneManager::CameraAngles() const { return m_CameraTargetEulerAngles + Vector3(Narrow() * 4, 0, 0); }

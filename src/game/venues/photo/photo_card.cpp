@@ -17,7 +17,7 @@ void ShrinkAndClose(Component& content) {
 // The card gets the shape of the screen.
 void PhotoStudioPhotoTemplateView::OnRegister() {
     GameView::OnRegister();
-    const float shape = static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height());
+    const float shape = Screen::Shape();
     Object& frame = *mPhotoImageBG->object;
     Object& picture = *mPhotoImage->object;
     frame.SetSize({frame.Size().y * shape, frame.Size().y});
