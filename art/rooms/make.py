@@ -15,6 +15,7 @@ import awards                                                         # noqa: E4
 import curtains                                                       # noqa: E402
 import food                                                           # noqa: E402
 import halls                                                          # noqa: E402
+import hands                                                          # noqa: E402
 import ladder                                                         # noqa: E402
 import makeup                                                         # noqa: E402
 import outings                                                        # noqa: E402
@@ -29,12 +30,12 @@ import town                                                           # noqa: E4
 
 ROOMS = {name.replace('_', '-'): build for module in (curtains, halls, ladder, outings, parlours, photos, shelves, stages, title)
          for name, build in vars(module).items() if callable(build) and build.__module__ == module.__name__ and name[0] != '_'}
-ROOMS |= awards.AWARDS | stages.FRONTS | food.DISHES | title.NUMBERS | tools.TOOLS | makeup.PRODUCTS | town.PICTURES
+ROOMS |= awards.AWARDS | stages.FRONTS | food.DISHES | hands.HANDS | title.NUMBERS | tools.TOOLS | makeup.PRODUCTS | town.PICTURES
 
 
 def folder_of(name):
     """Below `assets/resources`."""
-    if name in awards.AWARDS | food.DISHES | tools.TOOLS or name.split('-')[0] in ('awning', 'birthday', 'curtain', 'name', 'shelf', 'show', 'toy') or name == 'dance-front':
+    if name in awards.AWARDS | food.DISHES | hands.HANDS | tools.TOOLS or name.split('-')[0] in ('awning', 'birthday', 'curtain', 'name', 'shelf', 'show', 'toy') or name == 'dance-front':
         return 'UI'
     if name in makeup.PRODUCTS:
         return 'Makeup/products' if '_' in name else 'UI'

@@ -205,7 +205,7 @@ class Room:
 
     # -- the photograph -----------------------------------------------------------------------------------------
     def shoot(self, path, note, sharp=1., rays=40, part=None, clear=False, glow=.5, shown=.5, spare=0, pale=0., soft=0, edge=0., few=False, far=None, haze=None, polish=0, dust=0,
-              stretches=None):
+              stretches=None, finish=None):
         """Writes a drawing that holds the photograph. `part` is a piece of the picture (x, y, wide, high); `clear` leaves out what is behind,
         and `edge` says how many units fade at the outline of what is left.
         `pale` lets it step back behind what stands before it in the game, and so does being `soft`, by so many units.
@@ -218,6 +218,8 @@ class Room:
         What hides less than `dust` of 255 is left out: a shadow on a clear floor has grains.
 
         Below what is `clear` a polished floor mirrors so many units of its foot, darker where it stands.
+
+        `finish` may change the colours of a screen before they are written.
 
         So many `spare` units are taken around it and not shown, where the outermost pixels are not clean.
         """
@@ -240,6 +242,8 @@ class Room:
             picture[..., 3:] *= np.clip(2 * denoise.blur(picture[..., 3:], edge * dots / 2) - 1, 0, 1)
         file = Path(bpy.app.tempdir) / ('photo.png' if clear else 'photo.jpg')
         developed = denoise.fade(denoise.half(denoise.develop(picture, glow=glow * sharp, dots=2)), pale)
+        if finish:
+            developed = finish(developed)
         denoise.save(denoise.blur(developed, soft * sharp) if soft else developed, file)
         if dust:
             photo = np.array(Image.open(file))
