@@ -22,9 +22,11 @@ SHOW_A = [(.02, 1.00), (1.30, .15), (-.92, .15), (2.20, -.80, HIGH), (.84, -.75,
 SHOW_B = [(-1.02, .95), (1.02, .95), (-2.37, -.80, HIGH), (2.37, -.80, HIGH), (.53, -.75, HIGH), (-.53, -.75, HIGH)]
 SHOW_TABLET_A = [(.06, 1.45), (1.20, .15), (-.80, .15), (1.80, -1.00, HIGHER), (.79, -1.05, HIGHER), (-1.44, -1.00, HIGHER)]
 SHOW_TABLET_B = [(-.83, 1.05), (.83, 1.05), (-1.69, -1.00, HIGHER), (1.69, -1.00, HIGHER), (.44, -1.00, HIGHER), (-.44, -1.00, HIGHER)]
-#: and in the studio, which is seen from lower and nearer
-STUDIO_A = [(-.16, 2.45), (1.02, 1.40), (-.98, 1.40), (1.90, .30), (.64, .05), (-1.88, .30)]
-STUDIO_B = [(-.76, 1.75), (.76, 1.75), (-1.82, .10), (1.82, .10), (.38, .20), (-.32, .30)]
+#: and in the studio, which is seen from lower and nearer. She in the middle of the second row has a gap as wide as she is large
+STUDIO_A = [(-.25, .90), (1.20, .34), (-1.16, .32), (2.11, -.10), (.54, -.05), (-2.06, -.10)]
+STUDIO_B = [(-.93, .77), (.93, .77), (-2.25, -.23), (2.25, -.23), (.44, -.14), (-.49, -.56)]
+STUDIO_TABLET_A = [(-.22, 2.45), (1.07, 1.40), (-1.04, 1.40), (1.97, .30), (.54, .90), (-1.94, .30)]
+STUDIO_TABLET_B = [(-.76, 1.75), (.76, 1.75), (-1.82, .10), (1.82, .10), (.38, .20), (-.32, .30)]
 #: where a rival's team is voted on, one looks up to it as in her own show: she is at the tip, on the middle of her star, and all faces are as far from each
 #: other. In both formations everybody stays on the floor or on a step, which is lower on phones
 LOW = .2

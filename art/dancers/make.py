@@ -71,6 +71,7 @@ def clips(folder, names):
     lineup.save_slots(folder / 'Animations' / 'lineup_show.glb', lineup.SHOW_A, lineup.SHOW_B)
     lineup.save_slots(folder / 'Animations' / 'lineup_show_tablet.glb', lineup.SHOW_TABLET_A, lineup.SHOW_TABLET_B)
     lineup.save_slots(folder / 'Animations' / 'lineup_studio.glb', lineup.STUDIO_A, lineup.STUDIO_B)
+    lineup.save_slots(folder / 'Animations' / 'lineup_studio_tablet.glb', lineup.STUDIO_TABLET_A, lineup.STUDIO_TABLET_B)
     lineup.save_slots(folder / 'Animations' / 'lineup_vote.glb', lineup.VOTE, lineup.VOTE)
     lineup.save_slots(folder / 'Animations' / 'lineup_vote_tablet.glb', lineup.VOTE_TABLET, lineup.VOTE_TABLET)
     lineup.save_flights(folder / 'Animations' / 'flights.glb')
