@@ -84,6 +84,8 @@ TEST_F(Studio, EachMoveHasAPictureOfItsOwn) {
     EXPECT_EQ(photo(Slot(0)), photo("Move4/Item/Place/Picture")) << "and it goes with her move into the film";
     EXPECT_EQ(Dancer(0)->object->FindBelow("Bip001 Head")->Scale(), Dancer(1)->object->FindBelow("Bip001 Head")->Scale())
         << "only there it is larger";
+    Choose({3});
+    EXPECT_TRUE(photo(Slot(1)) && photo(Slot(1)) != photo(Slot(0))) << "where it comes again somebody else dances it";
 }
 
 TEST_F(Studio, AFullDanceIsWatchedAndTaken) {
