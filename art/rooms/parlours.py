@@ -2,6 +2,7 @@
 toys go to `UI/`.
 """
 from math import cos, pi, radians, sin, tau
+from random import Random
 
 import bpy
 
@@ -544,21 +545,34 @@ def hair_chair(out):
 
 
 # -- dance ----------------------------------------------------------------------------------------------------
-def _valley(room):
-    """Her town on a sunny day, far behind the studio's window: hills with trees in blossom, and houses on the largest."""
-    for foot, top, low, high in (('#FFDCD8', '#7CCCFF', 330, 170), ('#7CCCFF', '#2C94F4', 170, -60)):
+def _palace():
+    """Where the show will be: towers with roofs like pointed hats, and light in every window."""
+    wall, light, roofs = paint('#FFC4EC', .1), paint('#FFB838', 0, glow=1.5), (paint('#FF5E9E', .3), paint('#8A5CF0', .3))
+    parts = [box(330, 60, 96, wall, 6), box(190, 70, 150, wall, 6, (0, -6, 0)), slab(arch_line(56, 84), 4, light, (0, -46, 0), r=1)]
+    for i, (x, r, high, tip) in enumerate(((0, 40, 214, 118), (-92, 29, 168, 88), (92, 29, 168, 88), (-168, 32, 118, 84), (168, 32, 118, 84))):
+        parts += [lathe([(r, 0), (r, high), (r * 1.16, high + 6), (0, high + 6)], wall, (x, -10, 0)),
+                  lathe([(r * 1.4, high + 4), (r * .7, high + tip * .42), (r * .2, high + tip * .86), (0, high + tip)], roofs[i % 2], (x, -10, 0)),
+                  ball(7, gold(), (x, -10, high + tip + 4)), slab(arch_line(r * .62, r * 1.15), 4, light, (x, -12 - r, high - r * 1.5), r=1)]
+    return thing(parts, [slab(arch_line(20, 32), 4, light, (x, -44 if abs(x) < 90 else -32, z), r=1) for x, z in ((-62, 92), (62, 92), (-128, 40), (128, 40), (-62, 30), (62, 30))])
+
+
+def _evening(room):
+    """Her town on the evening of a show, far behind the studio's window: a palace full of light below a sky of rose and violet."""
+    for foot, top, low, high in (('#FFC088', '#FF80C0', 330, 262), ('#FF80C0', '#A44CE4', 262, 190), ('#A44CE4', '#4A38C8', 190, 90)):
         room.hang(pane([(-560, 0), (560, 0), (560, low - high), (-560, low - high)], paint(foot, 0, glow=1.1, ends=top)), 683, low, -1500)
-    for x, y, size in ((520, 96, .8), (858, 66, .66), (700, 176, .4)):
-        room.hang(cloud(size, '#FFFFFF', .55), x, y, -1200)
-    for x, y, wide, high, far, colour in ((880, 232, 520, 110, 1000, '#6CC4E0'), (500, 240, 520, 130, 800, '#58D0A0'), (900, 262, 560, 180, 560, '#5CCC58'),
-                                          (470, 290, 560, 240, 420, '#7CD83C')):
+    dice = Random(5)
+    for _ in range(20):
+        room.hang(ball(dice.choice((1.2, 1.8, 2.6)), paint('#FFF6DC', 0, glow=2)), dice.uniform(440, 926), dice.uniform(94, 210), -1400)
+    for x, y, size in ((500, 190, .6), (880, 172, .6)):
+        room.hang(cloud(size, '#FFB4E0', .4), x, y, -1200)
+    for x, y, wide, high, far, colour in ((880, 262, 520, 110, 1000, '#A48CFF'), (500, 258, 520, 130, 800, '#6CB4F0'), (720, 286, 620, 180, 560, '#30C89C'),
+                                          (470, 318, 560, 240, 420, '#5CDC50')):
         room.hang(egg(wide, 160, high, paint(colour, .05)), x, y + high, -far)
-    for build, x, y, size in ((town.home, 800, 270, .3), (town.cafe, 880, 264, .3), (town.dress, 560, 300, .36)):
-        room.hang(thing(build()), x, y, -(560 if x > 683 else 420)).scale *= size
-    for build, x, y, size, far in ((town._cherry, 756, 282, .5, 560), (town._tree, 930, 268, .5, 560), (town._cherry, 510, 296, .7, 420), (town._cherry, 612, 318, .6, 420),
-                                   (town._tree, 460, 292, .7, 420)):
+    room.hang(_palace(), 716, 296, -560).scale *= .56
+    for build, x, y, size, far in ((town._cherry, 520, 308, .7, 420), (town._cherry, 600, 326, .6, 420), (town._tree, 462, 306, .7, 420), (town._cherry, 900, 300, .7, 500),
+                                   (town._tree, 850, 306, .55, 500)):
         room.hang(build(), x, y, -far).scale *= size
-    room.lamp(300, -300, -300, '#FFF0D4', 2000, 400, (700, 400, -620))
+    room.lamp(300, -300, -300, '#FFE0E8', 1700, 400, (700, 400, -620))
 
 
 def _low_sun(room, foot, window, colour, strong, up):
@@ -574,14 +588,14 @@ def _low_sun(room, foot, window, colour, strong, up):
 def dance(out):
     eye, foot = 250, 398
     room = Room(eye=eye, foot=foot, view=35)
-    wall, wood, gap, pink = paint('#12B4D0', .05), paint('#F5A45C', .55), '#CC7038', paint('#F0588C', .6)
-    room.walls(-700, 2066, -120, wall, paint('#0E96B4', .05), wood)
+    wall, wood, gap, pink = paint('#06B0EC', .05, ends='#5A00E4'), paint('#F5A45C', .55), '#CC7038', paint('#F0588C', .6)
+    room.walls(-700, 2066, -120, wall, paint('#2C80E0', .05), wood)
     room.boards(84, gap)
     # a window as wide as a gate, in a frame of lamps: whoever leads stands before it
     gate = lambda grow: arch_line(510 + 2 * grow, 304 + grow)
     room.opening(gate(2), 683, foot)
-    _valley(room)
-    _low_sun(room, foot, gate(0), '#FFD0C0', 1.5, 22)
+    _evening(room)
+    _low_sun(room, foot, gate(0), '#FFC0B0', 1.5, 22)
     room.hang(lit_frame(gate, 16, '#FFA31A', 52, 11), 683, foot)
     # velvet beside it
     velvet, cream = paint('#8A40E4', .1, ends='#B468FF', sheen=.6), paint('#FFF6EC', .5)
@@ -591,9 +605,9 @@ def dance(out):
         room.hang(thing(sheet(290, 310, velvet, 6, 16, (side * 36, 40, 300)),
                         [tube([(u, -14, v) for u, v in niche(grow)], r, colour) for grow, r, colour in ((0, 7, cream), (9, 9, pink), (18, 8, cream))]), x, foot)
     # where they dance: a stage as wide as the room, with rays from where her star lies in the game, below her feet
-    gold_rim, below_her = paint('#FFB81E', .5), (-21, -64, 0)
+    gold_rim, below_her = paint('#FFB81E', .5), (-37, -64, 0)
     put(thing(lathe([(478, 0), (478, 5), (474, 8), (448, 8), (444, 5), (0, 5)], gold_rim), lathe([(444, 5), (444, 6), (0, 6)], paint('#A06AFF', .45)),
-              lathe([(338, 6), (338, 6.4), (0, 6.4)], paint('#EDBEFF', .5), below_her),
+              lathe([(338, 6), (338, 6.4), (0, 6.4)], '#EDBEFF', below_her, stripes=('#EDBEFF', '#EDBEFF', 24)),
               lathe([(330, 6), (330, 6.8), (0, 6.8)], '#9860FF', below_her, (0, 0, 7.5), stripes=('#9860FF', '#B888FF', 24)),
               bulbs([(461 * cos(a), 461 * sin(a), 9) for a in (tau * i / 72 for i in range(72))], 7, '#FFF0B0', 3)), *room.floor(683, 528))
     # what they dance to, and what they dance with
@@ -604,8 +618,10 @@ def dance(out):
     balls = [put(pompom(44, colours), x, y, z) for x, y, z, colours in ((-36, -10, 118, ('#F0487E', '#FFF6F2')), (36, -6, 116, ('#8F6CF0', '#FFF6F2')), (2, 10, 158, ('#FFC838', '#FFF6F2')))]
     room.stand(thing(put(thing(basket, heart(22, '#F0487E', 10, (0, -74, 50)), balls), 0, 0, 106)), 1390, 420, 0, .86)
     for x in (250, 1116):                                                       # from the ceiling on the wall only: the floor keeps its shade
-        room.lamp(x, -160, 420, '#FFFFFF', 190, 240, (x, 160, 0))
-    room.spot(660, -260, 560, (625, 580, 655), 46, '#FFF0F6', 1200, .9)             # on her
+        room.lamp(x, -160, 420, '#F0E4FF', 150, 240, (x, 200, 0))
+    room.spot(630, -260, 560, (595, 580, 655), 50, '#FFD8A8', 1500, .9)             # on her
     room.air('#FFF4EC', .8)
     room.spare_bulbs()
-    return room.shoot(out, 'Dance: the studio where the team thinks up its moves, before a window as wide as a gate.', rays=64, far=390, part=(LEFT, 50, WIDE, HIGH))
+    room.smoke = .55
+    room.beams = [(683 + side * 560, -40, 610, 760, 90, 2.3, '#FFBC50') for side in (-1, 1)]        # from the corners onto her star
+    return room.shoot(out, 'Dance: the studio where the team thinks up its moves, before a window as wide as a gate.', rays=64, far=390, glow=.7, part=(LEFT, 50, WIDE, HIGH))
