@@ -73,7 +73,7 @@ def _light(deep):
     return [bow(.15, 3, 41), bow(.10, 6, 38.5), bow(.05, 9, 36)]
 
 
-def _cup(tones, foot, emblem, top=None, light=.26):
+def _cup(tones, foot, emblem, top=None, light=.26, rim=None):
     """A round bowl, dark within, two handles that grow out of it, a foot of enamel."""
     shine = polished(tones)
     bowl = lathe([(0, -20), (10, -19), (24, -10), (34, 6), (38, 26), (39, 42), (42.5, 45.5), (42, 49), (38, 49.5), (36, 46)], shine, soft=1)
@@ -82,7 +82,8 @@ def _cup(tones, foot, emblem, top=None, light=.26):
                for s in (-1, 1)]
     stem = lathe([(19, -36), (13, -33), (7, -28), (7, -25), (11, -22), (8, -18), (0, -18)], shine, soft=1)
     base = lathe([(0, -58), (27, -58), (30, -55), (30, -50), (26, -40), (22, -36), (0, -36)], paint(foot, .7), soft=1)
-    whole = lean(thing(bowl, inside, _light(light), handles, stem, base, lathe([(28, -59), (32, -57), (32, -53), (28, -51)], shine, soft=1), emblem, top), 0, 10)
+    whole = lean(thing(bowl, inside, _light(light), handles, stem, base, lathe([(28, -59), (32, -57), (32, -53), (28, -51)], rim or shine, soft=1),
+                       lathe([(38, 50), (42.5, 49.6), (43.4, 47), (42, 44.6)], rim, soft=1) if rim else None, emblem, top), 0, 10)
     whole.scale = [.78 if top else .94] * 3
     return thing(put(whole, 0, 0, -14 if top else 1))
 
@@ -92,8 +93,14 @@ def cup(place):
 
 
 def cup_place():
-    """One that is still to be won: the same, in pale lilac silver."""
-    return _cup(('#8A6CDC', '#F4ECFF'), '#A98BEA', _raised(star_line, 21, ('#A88CF0', '#FFFFFF'), '#7C5CD0'))
+    """One that is still to be won: the same in violet glass with a light rim. In silver it looked like one that she has."""
+    return _cup(('#3A1490', '#8A54E8'), '#6A3CC4', _raised(star_line, 21, ('#6A34C8', '#B48CFF'), '#3A1490'), rim=paint('#E4CCFF', .6))
+
+
+def cup_plate():
+    """A flat one of gold, on which a cup stands."""
+    shine = polished(GOLD)
+    return lean(thing(lathe([(0, -7), (50, -7), (59, -3), (61, 1), (58, 4), (53, 3)], shine, soft=1), lathe([(53, 3), (50, 1), (0, 1)], paint('#F08A00', .5, ends='#FFE27A'))), 0, 16)
 
 
 def _crown():
@@ -288,6 +295,7 @@ def photograph(build, shown, out, wide=128, high=128, hall=None):
 AWARDS = {name.replace('_', '-'): partial(photograph, build, 1.5) for name, build in list(globals().items()) if name.startswith(('skill_', 'rose'))}
 AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5, hall='warm') for i in range(5)}
 AWARDS['cup-place'] = partial(photograph, cup_place, 1.5, hall='clear')
+AWARDS['cup-plate'] = partial(photograph, cup_plate, 1.5, high=52, hall='warm')
 AWARDS |= {'star-won': partial(photograph, star_won, 4.5), 'star-level': partial(photograph, star_won, 1.9), 'star-next': partial(photograph, partial(star_won, ('#4A1E9C', '#9A6AF0'), ('#7A48D8', '#C8A4FF')), 1.5)}
 AWARDS |= {f'lesson-{house}': partial(lesson, house) for house in HOUSES} | {'skill-way': partial(way, False), 'skill-gold': partial(way, True)}
 AWARDS['vote-board'] = partial(photograph, partial(lamp_board, 896, 104, '#C4145A', '#EE3A78'), .7, wide=928, high=136, hall='warm')
