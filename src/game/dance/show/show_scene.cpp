@@ -122,30 +122,18 @@ void GameShowSceneManager::Place(Vector3 position, Vector3 angles) {
 void GameShowSceneManager::StandForPhoto() {
     constexpr float Lens = 30;
     const bool narrow = Canvas::IsScreenNarrow();
-    const float shape = Screen::Shape();
+    const Object& glory = *The<ShowPerformance>()->glory;
+    const Ref<Object> podium = glory.Child(narrow ? "Tablet" : "Phone");
+    glory.Child(narrow ? "Phone" : "Tablet")->SetActive(false);
+    podium->SetActive(true);
     // In metres
-    const float step = narrow ? 0.17f : 0.07f, high = narrow ? 2.12f : std::max(1.9f, 3.8f / shape),
+    const float step = podium->Child("Steps")->Scale().y, high = narrow ? 2.12f : std::max(1.9f, 3.8f / Screen::Shape()),
                 middle = 2 * step + (narrow ? 0.53f : 0.055f + 0.25f * high), away = high / 2 / std::tan(glm::radians(Lens / 2)),
                 down = narrow ? 5 : 9;
-    const Vector3 she = troupe->Gather(step, narrow), back(0, std::sin(glm::radians(down)), std::cos(glm::radians(down)));
-    Place(Vector3(she.x, middle, she.z) + away * back, {down, 180, 0});
+    const Vector3 place = podium->WorldPosition(), back(0, std::sin(glm::radians(down)), std::cos(glm::radians(down)));
+    troupe->Gather(place, step, narrow);
+    Place(place + Vector3(0, middle, 0) + away * back, {down, 180, 0});
     Camera::Main()->fieldOfView = Lens;
-    const Object& glory = *The<ShowPerformance>()->glory;
-    glory.Child("Light")->SetWorldPosition(she + Vector3(0, 0, 0.05f));  // nearer than the one that she always has
-    glory.Child("Podium")->SetWorldPosition({she.x, 0, she.z});
-    const Ref<Object> steps = glory.Child("Podium/Steps"), star = glory.Child("Podium/Star");
-    steps->SetScale({1, step, 1});
-    if (narrow) return;
-    // Her friends stand on the floor, round a wide step for the cups and a smaller podium.
-    for (const char* side : {"Second", "Third"}) steps->Child(side)->SetActive(false);
-    steps->Child("First")->SetScale({0.5f, 2, 0.34f});
-    steps->Child("Prizes")->SetScale({1.08f, 1, 1.06f});
-    steps->Child("Prizes")->SetPosition({0, 0.4f, -0.2f});
-    star->SetPosition({0.07f, 0.82f, -1.3f});
-    star->SetScale(0.94f);
-    const Ref<Object> wall = glory.Child("Wall");
-    wall->SetPosition({0.1f, 0.62f, wall->Position().z});  // behind it
-    wall->SetScale(2.6f);
 }
 
 void GameShowSceneManager::Leave() {

@@ -206,33 +206,32 @@ void DanceTroupe::JumpOver() {
     RestCloth();
 }
 
-Vector3 DanceTroupe::Gather(float step, bool tight) {
+void DanceTroupe::Gather(Vector3 podium, float step, bool tight) {
     struct Friend {
         const char* pose;
         Vector3 place;
     };
-    // From the star in the floor. Her own place is the first one, and whoever is at an end is lowest.
-    const std::array<Friend, Size> inRow{{{"joy_01", {0, 2 * step, 0}},
-                                          {"prize_inner", {-1.94f, 0, -0.95f}},
-                                          {"prize_inner", {1.84f, 0, -0.95f}},
-                                          {"prize_slim", {-1.24f, 0, -0.82f}},
-                                          {"prize_top", {-0.68f, 0.4f * step, -0.6f}},
-                                          {"prize_outer", {1.06f, 0, -0.85f}}}},
-        onSteps{{{"joy_01", {0, 2 * step, 0}},
-                 {"prize_low", {-1.41f, 0, -0.8f}},
-                 {"prize_low", {1.38f, 0, -0.8f}},
+    // From the middle of the podium. Her own place is the first one, and whoever is at an end is lowest.
+    const std::array<Friend, Size> inRow{{{"joy_01", {0.1f, 2 * step, 0}},
+                                          {"prize_inner", {-2.12f, 0, -0.95f}},
+                                          {"prize_inner", {2, 0, -0.95f}},
+                                          {"prize_slim", {-1.35f, 0, -0.82f}},
+                                          {"prize_top", {-0.64f, 0.4f * step, -0.6f}},
+                                          {"prize_outer", {1.13f, 0, -0.85f}}}},
+        onSteps{{{"joy_01", {0.09f, 2 * step, 0}},
+                 {"prize_low", {-1.41f, 0.5f * step, -0.8f}},
+                 {"prize_low", {1.38f, 0.5f * step, -0.8f}},
                  {"prize_slim", {-1.05f, step, -1.15f}},
-                 {"prize_top", {-0.53f, step, -1.05f}},
+                 {"prize_top", {-0.49f, step, -1.05f}},
                  {"prize_outer", {0.84f, step, -1.05f}}}};
     constexpr float LongPhone = 2.22f;  // on a shorter one they are closer, but no hand is before a neighbour
-    const Vector3 apart(tight ? 1 : std::min(1 + 0.24f * (Screen::Shape() - LongPhone), 1.05f), 1, 1), star(0, 0, 1);
+    const Vector3 apart(tight ? 1 : std::min(1 + 0.24f * (Screen::Shape() - LongPhone), 1.05f), 1, 1);
     ShowBefore(-1);
     for (int i = 0; i < Size; ++i) {
         const Friend& one = (tight ? onSteps : inRow)[static_cast<size_t>(i)];
-        characterParent[i]->SetWorldPosition(star + one.place * apart);
+        characterParent[i]->SetWorldPosition(podium + one.place * apart);
         if (const Ref<Animator> animator = AnimatorOf(i)) animator->Play(one.pose);
     }
-    return characterParent[0]->WorldPosition();
 }
 
 void DanceTroupe::PoseFor(const std::function<void()>& photo) {
