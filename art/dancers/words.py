@@ -216,6 +216,7 @@ TRUNK = {
     'calm':     dict(FEELING),
     'brow':     dict(brow=1),
     'near':     dict(come=.55),          # so close to the photographer that her picture ends at her knees
+    'breeze':   dict(wind=1.7),          # her hair flies, clear of what she holds up in her right hand
     'home':     dict(go=0, come=0, way=0),
     'away':     dict(way=180),
 }
