@@ -27,6 +27,7 @@ public:
     Vector2 spread{1, 1};  // the next ones appear so many times as far from the middle as their places say,
     float beside = 0;      // but no nearer to it than this,
     float aside = 0;       // and all so much farther to the right
+    float above = 0;       // and up
 
     // To be asked in every frame: a ring, if it is time for one. None comes while the game is paused. Who wants none now gets the
     // next one as soon as she does.
@@ -35,7 +36,7 @@ public:
 private:
     Ref<TapRing> Make();
     float Across(float x) const { return std::copysign(std::max(std::abs(x * spread.x), beside), x) + aside; }
-    float Up(float y) const { return y * spread.y; }
+    float Up(float y) const { return y * spread.y + above; }
 
     const char *one_, *two_;  // templates
     Ref<Object> panel_, score_;

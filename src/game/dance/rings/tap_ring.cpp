@@ -33,7 +33,8 @@ static void KeepOnScreen(const TapTarget& said) {
         if (!canvas) continue;
         const float scale = label->Parent()->WorldScale().x / canvas->object->WorldScale().x;
         constexpr float Margin = 28;  // its outline, too
-        const float most = canvas->Size().x / 2 - Margin - label->GetBelow<Text>(true)->WantedSize().x / 2 * scale;
+        const Ref<Text> word = label->GetBelow<Text>(true);
+        const float most = canvas->Size().x / 2 - Margin - word->WantedSize().x / 2 * word->object->Scale().x * scale;
         const float place = canvas->object->FromWorld(label->WorldPosition()).x;
         if (std::abs(place) > most) label->SetPosition(label->Position() + Vector3((std::copysign(most, place) - place) / scale, 0, 0));
     }
@@ -45,7 +46,7 @@ static void KeepApart(const TapTarget& said, const TapTarget& ring) {
     for (const Ref<Object>& label : {said.mScorePerfect, said.mScoreCool, said.mScoreGood, said.mScoreMiss}) {
         if (!label->ActiveSelf()) continue;
         const Ref<Text> word = label->GetBelow<Text>(true);
-        const Vector2 half = word->WantedSize() / 2.f;
+        const Vector2 half = word->WantedSize() * word->object->Scale().x / 2.f;
         const Vector3 place = label->Position(), other = label->Parent()->FromWorld(ring.root->WorldPosition());
         if (other.y - place.y > Radius + half.y + Rises || place.y - other.y > Radius + half.y) continue;
         const float room = Radius + half.x, way = place.x - other.x;
