@@ -543,7 +543,9 @@ TEST_F(Show, AStarShinesWholeBehindHerWhoHitsPerfectly) {
                 const float high = picture->sprite->size.y * picture->unitsPerPixel * star->WorldScale().y;
                 const Vector3 tip = Camera::Main()->ToScreen(star->WorldPosition() + Vector3(0, high / 2, 0));
                 ASSERT_LT(tip.y, Screen::Height() - 84) << width;
-                ASSERT_NEAR(tip.x, Camera::Main()->ToScreen(head->WorldPosition()).x, 90) << width;
+                const Vector3 face = Camera::Main()->ToScreen(head->WorldPosition()), middle = Camera::Main()->ToScreen(star->WorldPosition());
+                ASSERT_NEAR(tip.x, face.x, 90) << width;
+                ASSERT_LT(std::abs(face.y - middle.y), tip.y - middle.y) << "it shines above her: " << width;
             }
         }
     }

@@ -11,12 +11,15 @@ namespace game {
 static const Registered<ShowPerformance> showPerformance;
 static constexpr float Seats = 6, Away = -260;  // the heights at which the audience sits, and is out of sight
 static constexpr float OnTablet = 30;           // there it sits so much higher, in two rows, where the floor would be empty
-static constexpr float OnShort = 24;       // and so much on phones that are not long, which the team fills from side to side, not from head to foot
-static constexpr float Evening = 0.5f;     // how deep the colours of the wall are while the team dances
-static constexpr float FirstStep = 0.08f;  // of the progress bar: its round end
-static constexpr float StepHigh = 0.27f;   // each of those on which friends dance
-static constexpr float StarHigh = 1.52f;   // the star of a perfect tap, with some air around it
-static constexpr float BelowBar = 92;      // where the screen is free below the bar with her points, in units from its upper edge
+static constexpr float OnShort = 24;         // and so much on phones that are not long, which the team fills from side to side, not from head to foot
+static constexpr float Evening = 0.5f;       // how deep the colours of the wall are while the team dances
+static constexpr float FirstStep = 0.08f;    // of the progress bar: its round end
+static constexpr float StepHigh = 0.27f;     // each of those on which friends dance
+static constexpr float StarHigh = 1.52f;     // the star of a perfect tap, with some air around it
+static constexpr float BelowBar = 92;        // where the screen is free below the bar with her points, in units from its upper edge
+static constexpr float BeforeSteps = -0.2f;  // where the star stands on a tablet
+static constexpr float StarOnTablet = 0.45f;  // and how much of the height it fills there,
+static constexpr float AboveHead = 0.06f;     // so far above her face
 
 void ShowPerformance::Reset() {
     progressBar->amount = 0;
@@ -77,7 +80,7 @@ void ShowPerformance::Celebrate(float seconds) {
         }
 }
 
-// A star of light bursts out behind her who leads, as high as the room between the steps and the bar above, and goes along with her.
+// A star of light bursts out behind her who leads and goes along with her.
 void ShowPerformance::Flash() {
     if (!flash || !troupe->Dancer(0)) return;
     for (const Ref<ClipPlayer>& light : flash->AllBelow<ClipPlayer>()) light->Play();
@@ -87,20 +90,38 @@ void ShowPerformance::Flash() {
         for (const Ref<ClipPlayer>& lamps : beams->AllBelow<ClipPlayer>()) lamps->Play("beams-meet");
 }
 
+// First the steps, then the light, and then whoever dances: it is behind them all, wherever they stand.
+void ShowPerformance::PaintBeforeDancers(const Object& light) const {
+    for (const Ref<MeshRenderer>& step : steps->AllBelow<MeshRenderer>()) step->OwnMaterial()->queue = 1980;
+    const std::shared_ptr<Material> look = Material::Make("unlit");
+    look->queue = 1990;
+    for (const Ref<SpriteRenderer>& picture : light.AllBelow<SpriteRenderer>()) picture->materials = {look};
+}
+
+// It fills the height between the steps and the bar with her points. On a tablet that is far above her: there it stands before the steps,
+// round her head.
 Routine ShowPerformance::FollowHer() {
-    const Ref<Object> head = troupe->Dancer(0)->mCharacterTrans->FindBelow("Bip001 Head");
-    const float far = flash->WorldPosition().z, foot = StepHigh * (Canvas::IsScreenNarrow() ? 2 : 1);
-    const Ref<ClipPlayer> star = flash->FindBelow("Star")->Get<ClipPlayer>();
-    std::optional<float> aside;
+    const Ref<Object> head = troupe->Dancer(0)->mCharacterTrans->FindBelow("Bip001 Head"), light = flash->FindBelow("Light");
+    const Ref<ClipPlayer> star = light->FindBelow("Star")->Get<ClipPlayer>();
+    const float far = flash->WorldPosition().z;
+    const bool low = steps && Canvas::IsScreenNarrow();
+    if (low) PaintBeforeDancers(*light);
+    std::optional<Vector3> middle;
     while (head && star->IsPlaying()) {
         const Ref<Camera> camera = Camera::Main();
         const Vector2 pixels = camera->PixelSize();
         const Vector3 eye = camera->object->WorldPosition(), she = head->WorldPosition();
         const Vector3 up = camera->RayThrough({pixels.x / 2, pixels.y * (1 - BelowBar / Canvas::Height)}).direction;
-        const float top = eye.y + up.y * (far - eye.z) / up.z, behind = glm::mix(eye.x, she.x, (far - eye.z) / (she.z - eye.z));
-        aside = glm::mix(behind, aside.value_or(behind), std::exp(-6 * Time::Delta()));
-        flash->SetWorldPosition({*aside, (foot + top) / 2, far});
-        flash->SetScale((top - foot) / StarHigh);
+        const float top = eye.y + up.y * (far - eye.z) / up.z;
+        const Vector3 behind = glm::mix(eye, she, ((low ? BeforeSteps : far) - eye.z) / (she.z - eye.z));
+        middle = glm::mix(behind, middle.value_or(behind), std::exp(-6 * Time::Delta()));
+        flash->SetWorldPosition({middle->x, (StepHigh + top) / 2, far});
+        flash->SetScale((top - StepHigh) / StarHigh);
+        if (low) {
+            const float high = 2 * std::tan(glm::radians(camera->fieldOfView) / 2) * (eye.z - BeforeSteps);  // of the picture, there
+            light->SetWorldPosition(*middle + Vector3(0, high * AboveHead, 0));
+            light->SetScale(high * StarOnTablet / StarHigh / flash->Scale().x);
+        }
         co_await NextFrame{};
     }
 }

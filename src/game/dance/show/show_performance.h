@@ -58,6 +58,7 @@ private:
     void ShowSteps();
     void Cheer();
     void Flash();
+    void PaintBeforeDancers(const Object& light) const;
     Routine FollowHer();
     void Celebrate(float seconds);
     void FallDusk(float deep, float seconds);
