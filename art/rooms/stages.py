@@ -9,15 +9,12 @@ from scenery import BEAMS, BEHIND, MIDDLE, Stage, bed, bloom, crescent, flower, 
 from shapes import UNIT, ball, box, bulbs, circle_line, cushion, heart_line, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, star_line, thing, tube
 
 
-def stage_1(out):
-    s = Stage(('#2038A8', '#2E4CC4', '#E070E0'), ('#FF6CC4', '#4434D0', '#0A1064'), ('#FF8CD8', '#7CB8FF', '#7CB8FF', '#FF8CD8'), calm=True)
-    s.halos = [(664, 244, 420, .3, '#FF70B0'), (664, 244, 230, .3, '#FFC870')]
+def _sky(*lamps):
+    """A sea of clouds below stars."""
+    s = Stage(('#2038A8', '#2E4CC4', '#E070E0'), ('#FF6CC4', '#4434D0', '#0A1064'), lamps, calm=True)
     dice = Random(11)
     for _ in range(160):                                                    # far stars, the smaller the more
         s.back(ball(1.9 + 4.2 * dice.random() ** 3, paint('#FFF3D0', glow=2.4)), dice.uniform(-420, 1790), dice.uniform(84, 330), 640)
-    moon = thing(slab(crescent(150), 44, paint('#FFC838', .5, glow=.5), r=14),
-                 bulbs([(150 * .92 * cos(a), -30, 150 * .92 * sin(a)) for a in (pi * (.42 + 1.16 * i / 13) for i in range(14))], 6.6, '#FFF0B0', 2.4))
-    s.hung(moon, 683, 246, 250, -24, tied=(-22, 141))
     for i, (x, y, r) in enumerate(((60, 210, 34), (196, 300, 26), (316, 170, 24), (930, 180, 22), (1124, 190, 25),
                                    (1250, 290, 34), (-84, 290, 28), (-160, 190, 22), (1400, 190, 26), (1490, 300, 28))):
         s.hung(star(r, paint('#FFB92E', .5, glow=.45)), x, y, 150 + 20 * (i % 3), (11, -9, 6)[i % 3])
@@ -34,8 +31,25 @@ def stage_1(out):
         made.scale.x, made.scale.y, made.rotation_euler.z = made.scale.x * 1.2, made.scale.y * .3, -turn
         made.location = [c / UNIT for c in (far * sin(turn), MIDDLE + far * cos(turn), s.low + (44, 0)[near])]
     light(s)
+    return s
+
+
+def stage_1(out):
+    s = _sky('#FF8CD8', '#7CB8FF', '#7CB8FF', '#FF8CD8')
+    s.halos = [(664, 244, 420, .3, '#FF70B0'), (664, 244, 230, .3, '#FFC870')]
+    moon = thing(slab(crescent(150), 44, paint('#FFC838', .5, glow=.5), r=14),
+                 bulbs([(150 * .92 * cos(a), -30, 150 * .92 * sin(a)) for a in (pi * (.42 + 1.16 * i / 13) for i in range(14))], 6.6, '#FFF0B0', 2.4))
+    s.hung(moon, 683, 246, 250, -24, tied=(-22, 141))
     s.spots(*BEAMS[:2], *BEAMS[3:])                                         # none hangs before the moon
     s.shoot(out, 'Stage: a crescent moon among hanging stars.', rays=24, glow=.6, **BEHIND | {'soft': 1})
+
+
+def stage_1_dance(out):
+    """While a team dances there: light falls on her who leads, for of the moon only patches were seen beside her."""
+    s = _sky('#FF8CD8', '#FFA63C', '#FFA63C', '#FF8CD8')
+    s.halos = [(683, 300, 520, .5, '#FF3CB8'), (683, 330, 320, .35, '#FF70A0')]
+    s.spots(BEAMS[0], (440, 650, 800, 230, 1.5), (926, 716, 800, 230, 1.5), BEAMS[4])
+    s.shoot(out, 'The same stage without its moon, in the light for who dances there.', rays=24, glow=.6, **BEHIND | {'soft': 1})
 
 
 def stage_2(out):

@@ -5,6 +5,7 @@
 #include "engine/tween.h"
 #include "game/dance/dance_design_state.h"
 #include "game/dance/stage/stage_model.h"
+#include "game/dance/stage/stage_wall.h"
 
 namespace game {
 
@@ -50,13 +51,21 @@ void ShowPerformance::ShowAudience(bool show) {
     Tween::MoveLocalY(audience, show ? SeatsNow() : Away, 0.6f).With(show ? Ease::OutBack : Ease::InQuad);
 }
 
+// The light of the wall belongs to them, too.
+void ShowPerformance::LightWall(bool dances) {
+    for (const Ref<Object>& place : lights)
+        for (const Ref<StageWall>& wall : place->AllBelow<StageWall>()) wall->LightTeam(dances);
+}
+
 void ShowPerformance::ShowSteps() {
+    LightWall(true);
     if (!steps) return;
     steps->SetActive(true);
     steps->FindBelow("Second")->SetActive(Canvas::IsScreenNarrow());
 }
 
 void ShowPerformance::ShowGlory(bool show) {
+    LightWall(false);
     if (steps) steps->SetActive(false);
     if (!glory) return;
     glory->SetActive(show);

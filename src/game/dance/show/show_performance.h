@@ -56,6 +56,7 @@ private:
     void ShowAnimProgress(int slot, float part);
     void ShowProgressPanel(bool show);
     void ShowSteps();
+    void LightWall(bool dances);
     void Cheer();
     void Flash();
     void PaintBeforeDancers(const Object& light) const;

@@ -12,7 +12,9 @@ class StageWall : public Component {
 public:
     // Where its floor begins, from its middle. Where steps hide that, it may stand lower, and more of what hangs there is seen.
     float foot = -136;
-    static void Describe(auto&) {}
+    std::string whileDancing;  // its picture behind a team, if it has another one for that
+    static void Describe(auto& type) { FIELDS(type, whileDancing); }
+    void LightTeam(bool dances);
     void OnLateUpdate() override;
 };
 
