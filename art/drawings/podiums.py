@@ -52,15 +52,15 @@ def heart(size):
 
 #: for each floor its slabs from the top down, as (outline, thickness), its colours, and how much larger than drawn it is
 FLOORS = {
-    1: ([(outline(lambda a: 500), .30)], 'indigo', 1),
+    1: ([(outline(lambda a: 500), .30)], 'violet', 1),
     2: ([(outline(block(500, 400)), .16), (outline(block(528, 428)), .16), (outline(block(556, 456)), .16)], 'raspberry', 1),
     3: ([(outline(heart(470)), .30)], 'coral', 1.36),
     4: ([(outline(star_of(505, 380)), .30)], 'gold', 1.2),
 }
-POLISH = {'indigo': ('#3A46DC', '#2028A8', '#15166E'), 'raspberry': ('#F4589C', '#CC2E7C', '#861660'), 'coral': ('#F4589C', '#CC2E7C', '#861660'),
+POLISH = {'violet': ('#A050FF', '#8A34FA', '#6A1EE0'), 'raspberry': ('#F4589C', '#CC2E7C', '#861660'), 'coral': ('#F4589C', '#CC2E7C', '#861660'),
           'gold': ('#FFE070', '#FFB92E', '#E8741E')}
 #: the round in which she stands who leads, from its middle to its rim
-ROUND = {'indigo': ('#FF6FB8', '#D92A8C'), 'raspberry': ('#9A6CFF', '#5A2CC4'), 'coral': ('#9A6CFF', '#5A2CC4'), 'gold': ('#FF6FB8', '#D92A8C')}
+ROUND = {'violet': ('#FF6FB8', '#D92A8C'), 'raspberry': ('#9A6CFF', '#5A2CC4'), 'coral': ('#9A6CFF', '#5A2CC4'), 'gold': ('#FF6FB8', '#D92A8C')}
 
 
 def grown(line, by):

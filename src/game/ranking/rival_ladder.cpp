@@ -115,7 +115,7 @@ RecordVideoData RivalLadder::CreateShowOf(int team) {
     show.allCloths.insert(show.allCloths.end(), {"head_001", "body_001", "eyelash_002"});
     show.allMakeupTools.clear();
     show.morphData = one.Face();
-    show.sceneModels[1].back() = '1';  // uniforms of all colours stand out on the deep blue floor
+    show.sceneModels[1].back() = '1';  // uniforms of all colours stand out on the violet floor
     const int stage = one.stage > 0 ? one.stage : 1 + (team - 1) % 4;
     for (const size_t piece : {2, 3}) show.sceneModels[piece].back() = static_cast<char>('0' + stage);  // backdrop, light
     return show;
