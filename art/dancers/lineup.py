@@ -29,9 +29,9 @@ STUDIO_TABLET_A = [(-.22, 2.45), (1.07, 1.40), (-1.04, 1.40), (1.97, .30), (.54,
 STUDIO_TABLET_B = [(-.76, 1.75), (.76, 1.75), (-1.82, .10), (1.82, .10), (.38, .20), (-.32, .30)]
 #: where a rival's team is voted on, one looks up to it as in her own show: she is at the tip, on the middle of her star, and all faces are as far from each
 #: other. In both formations everybody stays on the floor or on a step, which is lower on phones
-LOW = .2
-VOTE = [(0, 1.20), (.95, .35), (-1.46, .35), (2.02, -.45, LOW), (-2.38, -.45, LOW), (-.87, -.45, LOW)]
-VOTE_TABLET = [(0, 1.30), (1.12, .30), (-1.05, .30), (.78, -.95, HIGHER), (-1.72, -.95, HIGHER), (-.62, -.95, HIGHER)]
+LOW, HIGHEST = .2, .62
+VOTE = [(.04, 1.20), (.96, .35), (-1.38, .35), (2.00, -.45, LOW), (-2.38, -.45, LOW), (-.91, -.45, LOW)]
+VOTE_TABLET = [(.14, 1.30), (1.20, .30), (-.94, .30), (.86, -.95, HIGHEST), (-1.72, -.95, HIGHEST), (-.62, -.95, HIGHEST)]
 A_B, B_A = 1.833, 1.8
 
 
