@@ -298,7 +298,7 @@ AWARDS['cup-place'] = partial(photograph, cup_place, 1.5, hall='clear')
 AWARDS['cup-plate'] = partial(photograph, cup_plate, 1.5, high=52, hall='warm')
 AWARDS |= {'star-won': partial(photograph, star_won, 4.5), 'star-level': partial(photograph, star_won, 1.9), 'star-next': partial(photograph, partial(star_won, ('#4A1E9C', '#9A6AF0'), ('#7A48D8', '#C8A4FF')), 1.5)}
 AWARDS |= {f'lesson-{house}': partial(lesson, house) for house in HOUSES} | {'skill-way': partial(way, False), 'skill-gold': partial(way, True)}
-AWARDS['vote-board'] = partial(photograph, partial(lamp_board, 896, 104, '#C4145A', '#EE3A78'), .7, wide=928, high=136, hall='warm')
+AWARDS['vote-board'] = partial(photograph, partial(lamp_board, 896, 84, '#C4145A', '#EE3A78'), .7, wide=928, high=116, hall='warm')
 AWARDS['place-board'] = partial(photograph, partial(lamp_board, 432, 88, '#C4145A', '#EE3A78'), 1, wide=464, high=120, hall='warm')
 AWARDS['prize-board'] = partial(photograph, partial(lamp_board, 236, 148, '#FFE9C8', '#FFF8EA', corner=44), 1, wide=268, high=180, hall='warm')
 AWARDS['winners-star'] = partial(photograph, winners_star, .9, wide=600, high=560, hall='warm')
