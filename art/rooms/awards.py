@@ -233,6 +233,15 @@ def rose():
     return thing(shade, leaves, cushion(80, 16, 80, paint('#C80E48', .12), (0, 12, -34), puffy=1), put(paper_rose(43, '#F01E62'), 0, 0, 6))
 
 
+def roses():
+    """A few of them, as they lie where many were thrown: in three colours, the largest before the others."""
+    green = paint('#1FA050', .45, ends='#58D070')
+    leaves = [cushion(long, 8, 20, green, (x, 6, z), (0, turn, 0), puffy=.9) for x, z, turn, long in ((-46, -32, -14, 34), (46, -32, 14, 34), (-52, -8, 24, 26), (52, -8, -24, 26))]
+    shade = [painted(pane([(x * 1.12, z * .22 - 42) for x, z in circle_line(r)], glass('#1C0038', .13), (0, 40 + r / 8, 0))) for r in (30, 37, 44, 50, 55)]
+    blooms = [put(paper_rose(r, colour), x, y, z) for r, colour, x, y, z in ((27, '#FF5CA0', -27, 0, 8), (25, '#FFB43C', 27, 0, 9), (33, '#F01E62', 1, -26, -15))]
+    return thing(shade, leaves, blooms)
+
+
 def ribbon():
     """Satin that is folded behind itself at both ends; words stand on its front."""
     half = [(0, -20, 9), (30, -19, 8.7), (60, -17, 7.6), (82, -12, 5.6), (92, -3, 3), (86, 5, -1), (74, 9, -5), (72, 14, -7), (83, 19, -8), (96, 8, -7), (108, 19, -9), (120, 11, -8)]
@@ -294,6 +303,7 @@ def photograph(build, shown, out, wide=128, high=128, hall=None):
 
 AWARDS = {name.replace('_', '-'): partial(photograph, build, 1.5) for name, build in list(globals().items()) if name.startswith(('skill_', 'rose'))}
 AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5, hall='warm') for i in range(5)}
+AWARDS['roses'] = partial(photograph, roses, 1)
 AWARDS['cup-place'] = partial(photograph, cup_place, 1.5, hall='clear')
 AWARDS['cup-plate'] = partial(photograph, cup_plate, 1.5, high=52, hall='warm')
 AWARDS |= {'star-won': partial(photograph, star_won, 4.5), 'star-level': partial(photograph, star_won, 1.9), 'star-next': partial(photograph, partial(star_won, ('#4A1E9C', '#9A6AF0'), ('#7A48D8', '#C8A4FF')), 1.5)}
