@@ -316,23 +316,24 @@ def toy_001(f, plush, cream, pink, ribbon, dark):
     return surface, picture
 
 
-#: the duck of her bath, modelled like a face
+#: the duck of her bath, modelled like a face; his head is so small that hers and both her arms are seen whole
 DUCK = SimpleNamespace(blobs=[
-    ((0, .012, .000), (.0800, .0820, .0600), 0),         # swims deep in the foam
-    ((0, -.022, .0940), (.0620, .0580, .0550), .020),    # head
+    ((0, .012, -.004), (.0780, .0800, .0560), 0),        # swims deep in the foam
+    ((0, -.020, .0790), (.0525, .0490, .0465), .020),    # head
     ((0, .0920, .0260), (.0240, .0280, .0190), .030),    # tail
 ])
 
 
 @item('#ffc916 #ff8420 #3c2236', styles='Metallic')
 def toy_005(f, rubber, beak, dark):
-    """The rubber duck whom she hugs in her bath, cheek to cheek."""
+    """The rubber duck whom she hugs in her bath, cheek to cheek, with foam on his head."""
     toy = Cuddled(-.136, -.080, .866, turn=rotated(z=16, y=-9))
     turn, chest, at, part, both = toy.turn, toy.chest, toy.at, toy.egg, toy.both
-    gleams = [badge(at(s * .0258 - .0026, -.0768, .1135), np.array((s * .2, -1, .2)) @ turn, chest, .0046, puff=.2, sides=14) for s in (-1, 1)]
-    bill = [part((0, -.0860, .0895), (.0280, .0230, .0088), (0, -.28, 1), sides=12, rings=7), part((0, -.0790, .0775), (.0190, .0165, .0078), (0, .25, 1), sides=10, rings=5)]
-    return sew(Part(toy.body(DUCK, .000, .094, 30, 30), rubber), Part(join(bill), beak), Part(both(.0258, -.0705, .1080, (.0108, .0072, .0144), sides=12, rings=7), dark),
-               Part(join(gleams), '#ffffff'))
+    gleams = [badge(at(s * .0219 - .0022, -.0664, .0957), np.array((s * .2, -1, .2)) @ turn, chest, .0040, puff=.2, sides=14) for s in (-1, 1)]
+    bill = [part((0, -.0743, .0752), (.0238, .0196, .0075), (0, -.28, 1), sides=12, rings=7), part((0, -.0684, .0650), (.0162, .0140, .0066), (0, .25, 1), sides=10, rings=5)]
+    dollop = [part((.002, -.022, .1235), (.0330, .0300, .0165), sides=14, rings=7), *(part(place, (r, r, r * .94), sides=10, rings=6) for *place, r in ((-.0170, -.031, .1330, .0140), (.0150, -.030, .1340, .0165), (-.001, -.022, .1450, .0150)))]
+    return sew(Part(toy.body(DUCK, .000, .079, 24, 25), rubber), Part(join(bill), beak), Part(both(.0219, -.0611, .0910, (.0092, .0061, .0122), sides=12, rings=7), dark),
+               Part(join(gleams), '#ffffff'), Part(join(dollop), '#fffaff'))
 
 
 #: her cat, as she is in the hub: a large head on a plump little body
