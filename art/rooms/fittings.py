@@ -18,10 +18,9 @@ def bubble(r):
     return thing(made, egg(r * .4, 2, r * .24, paint('#FFFFFF', glow=1.5), (-r * .36, -r * .96, r * .36), (0, -35, 0)))
 
 
-def soap_bubble(r):
-    """With a breath of all colours along its rim."""
-    arc = lambda far, a, b: [(far * cos(t), -r * .4, far * sin(t)) for t in (a + (b - a) * k / 16 for k in range(17))]
-    return thing(bubble(r), [tube(arc(r * .88, a, a + 1.1), r * .055, paint(colour, 0, glow=1)) for a, colour in ((-2.2, '#9FE0FF'), (-1.1, '#FFB0DC'), (0, '#FFF0B8'))])
+def pearl(r, colour):
+    """A bubble on foam: it shimmers, and one does not see through it."""
+    return thing(ball(r, paint('#FFFFFF', .9, ends=colour)), egg(r * .5, 3, r * .32, paint('#FFFFFF', glow=1.2), (-r * .34, -r * .86, r * .42), (0, -35, 0)))
 
 
 def awning(wide, colours):
@@ -222,7 +221,7 @@ def scales(room, left, right, top, foot, colours):
             room.hang(slab(circle_line(wide / 2 + 2), 13, paint(dice.choice(colours), .72), turn=(-8, 0, 0), r=5), x, y, 8)
 
 
-def lather(white='#FFFDFE', shade=('#FF86C0', '#E094F4', '#6CCCFF')):
+def lather(white='#FFFDFE', shade=('#FF9CD6', '#D29AFF', '#A8B2FF')):
     """Soap foam: white above, and its clear colours in every hollow and below every heap; they run from one side to the other."""
     made = paint(white, .34, sheen=.2).copy()
     nodes, links = made.node_tree.nodes, made.node_tree.links
@@ -232,7 +231,7 @@ def lather(white='#FFFDFE', shade=('#FF86C0', '#E094F4', '#6CCCFF')):
     for end, tone in zip(ramp.color_ramp.elements, shade):
         end.color = *linear(tone), 1
     hollow.samples, hollow.inputs['Distance'].default_value = 12, 70 / UNIT
-    soft.interpolation_type, soft.inputs['From Min'].default_value, soft.inputs['From Max'].default_value = 'SMOOTHSTEP', -1.15, .55
+    soft.interpolation_type, soft.inputs['From Min'].default_value, soft.inputs['From Max'].default_value = 'SMOOTHSTEP', -1.1, .8
     both.operation = 'MULTIPLY'
     mix.inputs['Color2'].default_value = *linear(white), 1
     for a, b in ((place.outputs['Generated'], split.inputs[0]), (split.outputs['X'], ramp.inputs[0]), (ramp.outputs[0], mix.inputs['Color1']),
@@ -243,19 +242,28 @@ def lather(white='#FFFDFE', shade=('#FF86C0', '#E094F4', '#6CCCFF')):
 
 
 def foam(heaps, look=None, fine=3, each=3):
-    """Whipped soap: heaps (x, y, z, size) as round as clouds that have run into each other, and on `each` so many of them a clear bubble."""
+    """Whipped soap: heaps (x, y, z, size), each with soft balls of half and of a fifth of its size on its shoulders, and on each of so many heaps a pearly bubble."""
     dice = Random(1)
-    clear = [put(soap_bubble(size * dice.uniform(.20, .34)), x + size * dice.uniform(-.5, .5), y - size * .98, z + size * .5) for x, y, z, size in heaps[::each]]
-    points, faces = [], []
+    pearls = [put(pearl(size * dice.uniform(.16, .27), dice.choice(('#FF9CD2', '#8CCBFF', '#BE9CFF'))), x + size * dice.uniform(-.5, .5), y - size * 1.16, z + size * .44)
+              for x, y, z, size in heaps[::each]]
+    balls = list(heaps)
     for x, y, z, r in heaps:
+        for size, count in ((.5, 3), (.2, 5)):
+            turn = dice.uniform(0, tau)
+            for i in range(count):                                              # those to the child and above are seen
+                across, up = turn + tau * (i + dice.uniform(-.2, .2)) / count, dice.uniform(.05, .75)
+                way = cos(across) * cos(up), -abs(sin(across)) * cos(up), sin(up)
+                balls.append((*(a + r * (1.06 - size * .45) * b for a, b in zip((x, y, z), way)), r * size * dice.uniform(.85, 1.1)))
+    points, faces = [], []
+    for x, y, z, r in balls:
         start = len(points)
         points += [(x + r * sin(pi * i / 16) * cos(tau * j / 32), y + r * sin(pi * i / 16) * sin(tau * j / 32), z - r * .94 * cos(pi * i / 16)) for i in range(17) for j in range(32)]
         faces += [[start + k for k in face] for face in grid(16, 32, closed=True)]
     made = mesh(points, faces, look or lather())
     melt = made.modifiers.new('melt', 'REMESH')
     melt.mode, melt.voxel_size, melt.use_smooth_shade = 'VOXEL', fine / UNIT, True
-    made.modifiers.new('soft', 'SMOOTH').iterations = 30
-    return [made, clear]
+    made.modifiers.new('soft', 'SMOOTH').iterations = 7
+    return [made, pearls]
 
 
 def tub(wide, deep, high, colour=WHITE):

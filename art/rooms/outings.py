@@ -1,5 +1,5 @@
 """The places where she goes between two dances. The name of a function is the name of its picture in `Backdrops/`; toys go to `UI/`."""
-from math import cos, sin, tau
+from math import cos, exp, sin, tau
 from random import Random
 
 import gowns
@@ -161,46 +161,48 @@ def clinic_doctor(out):
 def spa(out):
     """She sits in the tub, and the child at its other end."""
     room = Room(eye=259, foot=620, view=43)
-    room.walls(-120, 1486, -20, paint('#1E98AA', .3), paint('#2AA6B4', .3), paint('#FF9AB8', .5), None)
-    scales(room, -120, 1486, -60, 620, ['#2CB4C6', '#44CCCE', '#2098B8', '#36C0C6'])
+    room.walls(-160, 1526, -20, paint('#1E98AA', .3), paint('#2AA6B4', .3), paint('#FF9AB8', .5), None)
+    scales(room, -160, 1526, -60, 620, ['#2CB4C6', '#44CCCE', '#2098B8', '#36C0C6'])
+    x, y = 560, 350                                                             # the window behind her
     view = [far_cloud(size, (x, -4, z), 1.4) for size, x, z in ((1.1, -190, -20), (1., 190, 60), (.6, -130, 150))]
     room.hang(thing(pane(circle_line(282), paint('#B4EAFC', 0, glow=1.2, ends='#48B4F4'), (0, -16, 0)), view,
-                    ring(296, 22, paint('#FF5E96', .6), (0, -22, 0)), ring(320, 6, gold(), (0, -18, 0)), [ball(16, paint('#FFF2DC', .6, glow=.7), (x, -42, z)) for x, z in circle_line(297)[::3]]),
-              476, 350, 30)
-    for x, jars in ((990, (('#12B2A0', 62, -78), ('#FF9CBC', 48, -34))), (-30, (('#FF9CBC', 54, -78), ('#FFD46E', 44, -36)))):
+                    ring(296, 22, paint('#FF5E96', .6), (0, -22, 0)), ring(320, 6, gold(), (0, -18, 0)), bulbs([(x, -42, z) for x, z in circle_line(297)[::3]], 17, '#FFB27E', 3.6)), x, y, 30)
+    for a in range(12):                                                         # its lamps shine on the tiles around it
+        u, v = cos(tau * a / 12), sin(tau * a / 12)
+        room.lamp(x + 352 * u, y + 352 * v, 90, '#FFD2A0', 15, 60, (x + 400 * u, y + 400 * v, 0))
+    for x, jars in ((1062, (('#FF9CBC', 62, -78), ('#FFD46E', 48, -34))), (54, (('#FF9CBC', 54, -78), ('#FFD46E', 44, -36)))):
         room.hang(shelf(230, WHITE, [put(tall_jar(c, h, 18), at, -28) for c, h, at in jars], put(towel(WHITE), 24, -28),
                         put(towel('#8CE0D4'), 72, -28), put(towel('#FFB4CC'), 48, -28, 41)),
                   x, 290, 16)
-    room.stand(pot('#12B2A0'), 1230, 700, size=1.5)
+        room.hang(fairy_lights(226, 30, ('#FFB27E',)), x - 113, 304, 60)
     room.stand(pot('#FF9CBC', seed=4), -110, 690, size=1.3)
     dice, heaps = Random(5), []
-    for r, count in ((0, 1), (.36, 6), (.74, 12)):
-        heaps += [(460 * r * cos(a), 312 * r * sin(a), 160 + dice.choice((0, 0, 26)), dice.uniform(70, 106))
+    for r, count in ((0, 1), (.3, 7), (.56, 13), (.8, 19)):
+        heaps += [(670 * r * cos(a), 312 * r * sin(a), 160 + dice.choice((0, 0, 26)), dice.uniform(60, 106))
                   for a in (tau * (k + dice.uniform(-.2, .2)) / count for k in range(count))]
-    room.stand(thing(tub(920, 624, 250, '#F2B6CB'),
-                     mesh([(420 * cos(tau * i / 60), 285 * sin(tau * i / 60), 186) for i in range(60)], [tuple(range(60))], '#DCE0F0'),
-                     foam(heaps, lather('#D2C6E2'), 8)), 476, 963)                       # more light falls on it than on what lies before her
-    for x, y, r in ((60, 170, 26), (-60, 420, 19), (858, 130, 20), (1120, 130, 30), (1300, 300, 22), (1010, 470, 24), (1100, 560, 15)):
+    room.stand(thing(tub(1420, 640, 250, '#F2B6CB'),
+                     mesh([(650 * cos(tau * i / 60), 290 * sin(tau * i / 60), 186) for i in range(60)], [tuple(range(60))], '#DCE0F0'),
+                     foam(heaps, lather('#E4DAF0'), 8)), 740, 963)                       # more light falls on it than on what lies before her
+    for x, y, r in ((140, 170, 26), (20, 420, 19), (938, 130, 20), (1200, 130, 30), (1330, 300, 22)):
         room.hang(bubble(r), x, y, 160)
     room.lamp(240, -160, 560, '#FFEACB', 310, 220)
-    room.lamp(476, -60, 420, '#FFF0DC', 70, 200, (476, 690, 460))
-    room.lamp(476, 330, 330, '#FFE2A8', 150, 300, (476, 350, 0))                  # round the window
-    room.lamp(1160, 60, 420, '#FFF4DC', 110, 260, (1160, 330, 0))
+    room.lamp(560, -60, 420, '#FFF0DC', 70, 200, (560, 690, 460))
+    room.lamp(1200, 60, 420, '#FFF4DC', 110, 260, (1200, 330, 0))
     room.air('#F2FBFF', .9)
-    return room.shoot(out, 'Spa: a tub full of foam before a round window in a wall of scales.', rays=27)
+    return room.shoot(out, 'Spa: a tub full of foam before a round window in a wall of scales.', rays=27, glow=.8)
 
 
 def spa_foam(out):
-    """It lies high at her left, and low before the duck in her arms."""
+    """High at both ends, and low before the duck in her arms."""
     room = Room(eye=120, foot=620, view=30)
     dice = Random(8)
-    up = lambda x: (66 if x > 0 else 20) * min(1, abs(x) / 260) ** 2 - 30 - max(0, abs(x) - 320) * .8
-    heaps = [(x + dice.uniform(-24, 24), -row * 66, up(x) - row * 62 + dice.uniform(-10, 16), dice.choice((72, 96, 120)))
-             for row in range(4) for x in range(-370 + 66 * (row % 2), 371, 132)]
+    up = lambda x: 84 * exp(-((abs(x) - 320) / 110) ** 2) - 96
+    heaps = [(x + dice.uniform(-12, 12), -row * 48, up(x) - row * 46 + dice.uniform(-6, 8), dice.choice((54, 74, 94)))
+             for row in range(6) for x in range(-376 + 47 * (row % 2), 377, 94)]
     room.hang(thing(foam(heaps)), 683, 560, 100)
     room.lamp(330, -300, 400, '#FFFAF2', 330, 160, (683, 600, 100))
     room.air('#FFF6FC', .74)
-    return room.shoot(out, 'The foam before her, in which she sits.', part=(183, 400, 1000, 270), clear=True, glow=.2, edge=3, sharp=1.7, shown=.85, rays=24, few=True)
+    return room.shoot(out, 'The foam before her, in which she sits.', part=(183, 400, 1000, 270), clear=True, glow=.2, edge=2, sharp=1.7, shown=.85, rays=24, few=True)
 
 
 def spa_board(out):
@@ -208,7 +210,7 @@ def spa_board(out):
     room = Room(eye=60, foot=620, view=30)
     slats = [box(376 - 12 * (i in (0, 4)), 33, 16, paint(('#F2A048', '#F8B25E')[i % 2], .5), 7, (0, 76 - 38 * i, 0)) for i in range(5)]
     rails = [tube([(s * 166, -92, 16), (s * 166, -80, 24), (s * 166, 80, 24), (s * 166, 92, 16)], 6, gold()) for s in (-1, 1)]
-    heaps = [(x, -108 - 8 * (i % 2), -24 - 6 * (i % 2), r) for i, (x, r) in enumerate(((-140, 50), (-72, 40), (-6, 48), (66, 38), (136, 52)))]
+    heaps = [(x, -108 - 8 * (i % 2), -24 - 6 * (i % 2), r) for i, (x, r) in enumerate(((-142, 34), (-78, 44), (-6, 36), (66, 46), (140, 34)))]
     room.hang(thing(slats, rails, foam(heaps, each=4)), 683, 560, 100)
     room.lamp(520, -240, 540, '#FFF8F0', 300, 160, (683, 600, 100))
     room.air('#FFF0F8', .66)
