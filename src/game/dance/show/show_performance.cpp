@@ -4,7 +4,6 @@
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "game/dance/dance_design_state.h"
-#include "game/dance/stage/stage_model.h"
 #include "game/dance/stage/stage_wall.h"
 
 namespace game {
@@ -70,8 +69,6 @@ void ShowPerformance::ShowGlory(bool show) {
     if (!glory) return;
     glory->SetActive(show);
     for (const Ref<Object>& light : dances) light->SetActive(!show);
-    for (const Ref<Object>& place : lights)
-        for (const Ref<ShowModelFadeView>& piece : place->AllBelow<ShowModelFadeView>()) piece->ShineForWinners(show);
 }
 
 void ShowPerformance::HangCurtains(float length) {

@@ -50,10 +50,6 @@ void ShowModelFadeView::PlayParticle() {
     for (const Ref<Particles>& sparks : effectObj->AllBelow<Particles>()) sparks->Play(false);
 }
 
-void ShowModelFadeView::ShineForWinners(bool shine) {
-    for (const std::shared_ptr<Material>& material : mats_) material->SetColor("_Color", shine ? forWinners : Color(1, 1, 1, 1));
-}
-
 void ShowModelFadeView::OnUpdate() {
     if (Keys::Pressed('W')) Open();
     if (Keys::Pressed('X')) Close();

@@ -19,13 +19,11 @@ public:
     Ref<Object> effectObj;  // sparks that run along with the sweep
     Vector3 initParticlePos{0}, targetParticlePos{0};
     bool isForwardDirection = true;
-    Color forWinners{1, 1, 1, 1};  // dyes it while they stand there: what is dark would spoil their joy
 
-    static void Describe(auto& type) { FIELDS(type, effectObj, initParticlePos, targetParticlePos, isForwardDirection, forWinners); }
+    static void Describe(auto& type) { FIELDS(type, effectObj, initParticlePos, targetParticlePos, isForwardDirection); }
     void Open();
     void Close();
     void PlayParticle();
-    void ShineForWinners(bool shine);
 
     void OnCreated() override;
     void OnUpdate() override;
