@@ -132,7 +132,7 @@ def photograph(build, out, turn=-28, at=(0, 0), size=1., mirrored=False, light=(
 def shadow(picture):
     """Around it, so that a white glove is seen on white."""
     seen = picture[..., 3:]
-    dark = np.clip(.65 * denoise.blur(seen, 3) + .65 * denoise.blur(seen, 8), 0, 1) * (1 - seen)
+    dark = np.clip(1.3 * denoise.blur(seen, 2.5) + .6 * denoise.blur(seen, 9), 0, 1) * (1 - seen)
     alpha = seen + dark
     tone = np.array([int(SHADE[i:i + 2], 16) / 255 for i in (1, 3, 5)], np.float32)
     return np.concatenate([(picture[..., :3] * seen + tone * dark) / np.maximum(alpha, 1e-3), alpha], -1)
