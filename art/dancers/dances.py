@@ -374,10 +374,10 @@ WAITS = [(4.4, 8, """
              6! stand dip perk laugh"""),
          (4.75, 9, """
              1! L:passe R:stand R:toe middle crown rise content
-             2.8 flat L:stand middle dip bowl smile
-             4! R:passe L:toe crown rise laugh
-             5.8 flat R:stand middle dip soft
-             7 perk face cock-L"""),
+             2.8! flat L:ease R:stand hip-R L:hip R:wave cock-L laugh
+             4.2! R:passe L:toe middle crown rise wow
+             5.8! flat R:ease L:stand hip-L R:hip L:wave cock-R laugh
+             7.4 R:stand middle perk face smile"""),
          (5.25, 10, """
              1! hip-L L:high R:hip laugh
              2! L:ease R:stand hip-R R:high L:hip
