@@ -99,6 +99,26 @@ TEST_F(Replay, ThePlaceOfTheNextShowLeadsToTheStage) {
     EXPECT_FALSE(Object::FindAny<ShowRecordVideoUIPopupView>());
 }
 
+// There is no end to the shows of a child who loves to dance.
+TEST_F(Replay, KeepsOnlyPicturesThatSheSees) {
+    RecordVideoData show = Saved(1);
+    show.preViewTexturePath = "Poster";
+    ASSERT_TRUE(Texture(80, 36).SavePng(GamePluginManager::GetTexturePersistentDataPath(show.preViewTexturePath)));
+    OpenList(std::vector<std::string>(40, ToJson(show)));
+    const auto cards = Object::Find("ShowRecordVideoItemTemplate(Clone)")->Parent()->AllBelow<ShowRecordVideoItemView>();
+    const auto shown = [&] {
+        return std::ranges::count_if(cards, [](const auto& card) { return card->targetPreviwImage->texture && card->targetPreviwImage->Enabled(); });
+    };
+    ASSERT_EQ(cards.size(), 40u);
+    for (const size_t end : {0, 39}) {
+        Object::FindAny<ShowRecordVideoUIPopupView>()->scrollRect->SetHorizontalPosition(end ? 1 : 0);
+        RunFor(2);
+        EXPECT_TRUE(cards[end]->targetPreviwImage->texture);
+        EXPECT_FALSE(cards[39 - end]->targetPreviwImage->texture);
+        EXPECT_LT(shown(), 10);
+    }
+}
+
 // From near each dancer is seen whole from her head to her hips, on tablets as on long phones, and nobody dances before her; then all are back.
 // The spotlight goes with her.
 TEST_F(Replay, ShowsOneFromNearAndThenAll) {
