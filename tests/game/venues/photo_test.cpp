@@ -180,6 +180,24 @@ TEST_F(PhotoStudio, APhotoIsTakenAndKept) {
     EXPECT_EQ(Object::Find("Middle")->Get<RawImage>()->texture->Width(), 683);
 }
 
+// Cameras take photos of many times its size.
+TEST_F(PhotoStudio, ALargePhotoIsKeptAsLargeAsTheScreen) {
+    Texture photo(3000, 2000);
+    const std::span<Pixel> points = photo.Pixels();
+    for (size_t i = 0; i < points.size(); ++i) points[i] = i % 3000 < 1500 ? Pixel{250, 0, 0, 255} : Pixel{0, 0, 250, 255};
+    ASSERT_TRUE(Files::MakeFolder(Device::AlbumFolder()) && photo.SavePng(Device::AlbumFolder() + "/photo.png"));
+    Visit();
+    Tap("Button_PickImageFromAlbum");
+    ASSERT_TRUE(RunUntil([&] { return Logged(" 311"); }));  // it is shown
+    ExpectLogged(" 311");
+    ExpectLogged("textureFromFileAtPath False ");
+    RunFor(0.3f);
+    Texture& shown = *Object::Find("Middle")->Get<RawImage>()->texture;
+    EXPECT_EQ(Vector2(shown.Width(), shown.Height()), Vector2(1366, 911));
+    EXPECT_EQ(shown.Pixels().front(), (Pixel{250, 0, 0, 255}));
+    EXPECT_EQ(shown.Pixels().back(), (Pixel{0, 0, 250, 255}));
+}
+
 TEST_F(PhotoStudio, WhoCouldNotSaveMayTryAgain) {
     Visit();
     Tap("Shutter");

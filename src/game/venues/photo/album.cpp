@@ -1,6 +1,6 @@
 #include "game/venues/photo/album.h"
 
-#include <filesystem>
+#include <cmath>
 
 #include "engine/device.h"
 #include "engine/engine.h"
@@ -53,6 +53,30 @@ static void Tell(const std::string& text, bool saved) {
         note->Destroy();
         button->SetActive(true);
     });
+}
+
+// A camera's photo has many times the points of the screen, and all would have to be packed while she waits: a copy that just covers it.
+static std::shared_ptr<Texture> ForScreen(const std::shared_ptr<Texture>& photo) {
+    const int width = photo->Width(), height = photo->Height();
+    const double part = std::max(static_cast<double>(Screen::Width()) / width, static_cast<double>(Screen::Height()) / height);
+    if (part >= 1) return photo;
+    auto small = std::make_shared<Texture>(static_cast<int>(std::lround(width * part)), static_cast<int>(std::lround(height * part)));
+    const std::span<const Pixel> from = photo->Pixels();
+    const int wide = small->Width(), high = small->Height();
+    Pixel* to = small->Pixels().data();
+    for (int y = 0; y < high; ++y)
+        for (int x = 0; x < wide; ++x) {
+            const int left = x * width / wide, right = (x + 1) * width / wide, low = y * height / high, top = (y + 1) * height / high;
+            int sum[4] = {};
+            for (int row = low; row < top; ++row)
+                for (int column = left; column < right; ++column) {
+                    const Pixel& point = from[static_cast<size_t>(row) * width + column];
+                    sum[0] += point.r, sum[1] += point.g, sum[2] += point.b, sum[3] += point.a;
+                }
+            const auto mean = [&, points = (right - left) * (top - low)](int channel) { return static_cast<uint8_t>(sum[channel] / points); };
+            *to++ = {mean(0), mean(1), mean(2), mean(3)};
+        }
+    return small;
 }
 
 class PhotoAlbumSaveImageCommand : public Command {
@@ -128,7 +152,7 @@ private:
 
     // A copy of her picture for the game, or nothing if it cannot be read: a background that is not there would only be a grey hole.
     std::string Keep(const std::string& picked) {
-        const std::shared_ptr<Texture> texture = Texture::LoadFile(picked);
+        const std::shared_ptr<Texture> photo = Texture::LoadFile(picked), texture = photo ? ForScreen(photo) : nullptr;
         const std::string path = fmt::format("{}/albumtexture_{}.png", Files::DataFolder(), pluginManager->curAlbumImageIndex++);
         const bool kept = texture && texture->SavePng(path);
         Log::Warning("textureFromFileAtPath {} {} {}", texture ? "False" : "True", path, kept ? "True" : "False");
