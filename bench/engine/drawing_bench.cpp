@@ -57,3 +57,12 @@ static void SixDancersUnseen(benchmark::State& state) {
     Engine::Stop();
 }
 BENCHMARK(SixDancersUnseen)->Unit(benchmark::kMicrosecond);
+
+// A child waits while her photo is written.
+static void PhotoToPng(benchmark::State& state) {
+    const auto photo = Texture::LoadFile(BUILT "/assets/resources/Backdrops/home.png");
+    if (!photo) return state.SkipWithError("there is no picture");
+    photo->Pixels();
+    for (auto _ : state) benchmark::DoNotOptimize(photo->ToPng(false));
+}
+BENCHMARK(PhotoToPng)->Unit(benchmark::kMillisecond);

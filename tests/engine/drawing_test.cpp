@@ -234,6 +234,9 @@ TEST_F(DrawingTest, ACameraDrawsNowAndItsPictureIsReadBack) {
     const auto again = Texture::FromBytes(before->ToPng());
     ASSERT_TRUE(again);
     EXPECT_TRUE(std::ranges::equal(again->Pixels(), before->Pixels()));
+    const auto solid = Texture::FromBytes(before->ToPng(false));
+    ASSERT_TRUE(solid);
+    EXPECT_TRUE(std::ranges::equal(solid->Pixels(), before->Pixels(), [](Pixel a, Pixel b) { return a == Pixel{b.r, b.g, b.b, 255}; }));
     const auto edge = camera->target->Read(70, 50, 20, 20);
     EXPECT_EQ(edge->Pixels()[0], Pixel{});
 }
