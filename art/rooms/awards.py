@@ -93,8 +93,8 @@ def cup(place):
 
 
 def cup_place():
-    """One that is still to be won: the same in violet glass with a light rim. In silver it looked like one that she has."""
-    return _cup(('#3A1490', '#8A54E8'), '#6A3CC4', _raised(star_line, 21, ('#6A34C8', '#B48CFF'), '#3A1490'), rim=paint('#E4CCFF', .6))
+    """One that is still to be won: the same in violet glass with a white rim. In silver it looked like one that she has, and dark glass sank into the floor."""
+    return _cup(('#7238E0', '#C298FF'), '#8E5CF0', _raised(star_line, 21, ('#8048E8', '#D8BCFF'), '#5A24C0'), rim=paint('#FFFFFF', .6))
 
 
 def cup_plate():
