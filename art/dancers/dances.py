@@ -499,4 +499,4 @@ PRIZE = {'prize': Clip(2.8, 6, f'0 {HERO}\n.7 dip glad\n1.2 hop wow\n1.9! {HERO}
          'prize_outer': cheer('straight L:stand R:lift rise turn-L R:sky L:hip chin-up laugh', (3.2,), 'L:tuck R:flick'),
          'prize_low': Clip(2.8, 6, f'0 {KNEES}\n1.5~ R:top glad\n3! {KNEES}\n4.5~ R:top beam\n6 {KNEES}', (shake(0, 6, much=6),), loop=True, snap=.2),
          'prize_slim': cheer('straight L:stand R:lift rise turn-L R:sky L:hip chin-up laugh', (4.6,), 'L:tuck R:flick'),
-         'prize_top': cheer('straight R:stand L:ease rise turn-L L:sky R:sky chin-up laugh', (1.6,), 'tuck')}
+         'prize_top': cheer('straight R:stand L:strut rise turn-L L:sky R:sky chin-up laugh', (1.6,), 'tuck')}

@@ -216,13 +216,13 @@ void DanceTroupe::Gather(Vector3 podium, float step, bool tight) {
                                           {"prize_inner", {-2.12f, 0, -0.95f}},
                                           {"prize_inner", {2, 0, -0.95f}},
                                           {"prize_slim", {-1.35f, 0, -0.82f}},
-                                          {"prize_top", {-0.64f, 0.4f * step, -0.6f}},
+                                          {"prize_top", {-0.61f, 0.4f * step, -0.6f}},
                                           {"prize_outer", {1.13f, 0, -0.85f}}}},
         onSteps{{{"joy_01", {0.09f, 2 * step, 0}},
                  {"prize_low", {-1.41f, 0.5f * step, -0.8f}},
                  {"prize_low", {1.38f, 0.5f * step, -0.8f}},
                  {"prize_slim", {-1.05f, step, -1.15f}},
-                 {"prize_top", {-0.49f, step, -1.05f}},
+                 {"prize_top", {-0.465f, step, -1.05f}},
                  {"prize_outer", {0.84f, step, -1.05f}}}};
     constexpr float LongPhone = 2.22f;  // on a shorter one they are closer, but no hand is before a neighbour
     const Vector3 apart(tight ? 1 : std::min(1 + 0.24f * (Screen::Shape() - LongPhone), 1.05f), 1, 1);
