@@ -211,6 +211,24 @@ TEST_F(Show, SeesAllDancersWhole) {
     }
 }
 
+// Also while she leans to one side, and her friends to the other.
+TEST_F(Show, SheWhoLeadsDancesInTheMiddle) {
+    for (const int width : {1024, 1366, 1706}) {
+        OpenOn(width);
+        Enter(6, {0, 3});
+        BeginToDance();
+        RunFor(5);
+        const Ref<Object> head = Object::FindAny<DanceTroupe>()->Dancer(0)->mCharacterTrans->FindBelow("Bip001 Head");
+        static constexpr int looks = 60;
+        float aside = 0;
+        for (int look = 0; look < looks; ++look) {
+            RunFor(0.2f);
+            aside += std::abs(Camera::Main()->ToScreen(head->WorldPosition()).x / Screen::Width() - 0.5f) / looks;
+        }
+        EXPECT_LT(aside, 0.02f) << width;
+    }
+}
+
 // What somebody holds in her hand seldom passes before the face of another or meets what her neighbour holds, although they stand closer on a tablet.
 TEST_F(Show, GivesEachDancerRoom) {
     Ref<DanceTroupe> troupe;

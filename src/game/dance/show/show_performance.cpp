@@ -195,6 +195,12 @@ void ShowPerformance::ShowAnimProgress(int slot, float part) {
 
 // The dance
 
+void ShowPerformance::ShowMoveProgress(float part) {
+    const bool alone = design->mDanceAnimaType != DanceAnimationType::TypeB && troupe->Dancer(0);  // before her friends
+    flight->leader = alone ? troupe->Dancer(0)->mCharacterTrans->FindBelow("Bip001 Head") : nullptr;
+    ShowAnimProgress(slot_, part);
+}
+
 Routine ShowPerformance::StartPlayDanceAnims(int curShowTimes) {
     const Ref<GameMusicControl> music = GameMusicControl::Instance();
     const Ref<ShowTapGame> game = object->Get<ShowTapGame>();

@@ -38,7 +38,7 @@ public:
                edges, down);
     }
     void Fly(const std::string& state, float speed = 1);  // and stays at its end, until the next one or `Stop`
-    void Stop() { flying_ = false, closeUpOf = nullptr, taken_.reset(); }
+    void Stop() { flying_ = false, closeUpOf = leader = nullptr, taken_.reset(); }
     // As long as somebody is named here, she fills the picture, from the side from which it was everybody's, or from another one.
     Ref<Object> closeUpOf;
     struct View {
@@ -47,6 +47,8 @@ public:
         float seen = 0.52f;  // half the height of the picture, in metres: from her head to her hips, with room to jump and for her arms
         float lower = 0.1f;  // the middle of the picture, below her head
     } closeUp;
+    // Who dances before the cast is seen in the middle of it, also while she leans to one side: gently the camera goes along with her.
+    Ref<Object> leader;
     // Words and cards take so much of the picture's edges, in units of the interface: softly the camera makes room, and the cast stands
     // whole in what is left, until the next flight or `Stop`.
     struct Edges {
@@ -66,10 +68,12 @@ private:
     };
     void ShowCast(const Window& window, Vector3& from, Vector3 ahead, float nearest) const;
     void StandBefore(Camera& flown) const;
+    float GoAlong();                                          // so far aside, as a slope
     void ShowOne(Vector3& from, Vector3& ahead, float open);  // the slope to the upper edge of the picture
     Ref<Object> from_, to_;
     Ref<Object> seen_;   // in the close-up
     Vector3 middle_{0};  // of it: it follows her softly
+    float along_ = 0;
     std::optional<Edges> taken_;
     float through_ = 0;  // the lens for that, or `lens`
     bool flying_ = false;
