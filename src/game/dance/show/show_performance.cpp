@@ -18,8 +18,8 @@ static constexpr float StepHigh = 0.27f;     // each of those on which friends d
 static constexpr float StarHigh = 1.52f;     // the star of a perfect tap, with some air around it
 static constexpr float BelowBar = 92;        // where the screen is free below the bar with her points, in units from its upper edge
 static constexpr float BeforeSteps = -0.2f;  // where the star stands on a tablet
-static constexpr float StarOnTablet = 0.45f;  // and how much of the height it fills there,
-static constexpr float AboveHead = 0.06f;     // so far above her face
+static constexpr float StarOnTablet = 0.41f;  // and how much of the height it fills there,
+static constexpr float AboveHead = 0.09f;     // so far above her face
 
 void ShowPerformance::Reset() {
     progressBar->amount = 0;
