@@ -9,13 +9,14 @@ namespace game {
 
 static const Registered<FilmStrip> registered;
 
-static constexpr int Large = 134;  // whoever shows a move: nobody reaches over the star's rim
+static constexpr int Large = 170;   // whoever shows a move: from one tip of the star to the other, with hands and feet on its rim
+static constexpr int Filmed = 186;  // with the air around her who dances on it
 
 void FilmStrip::Show(size_t moves) {
     const Ref<Canvas> canvas = Canvas::Above(*object);
-    const float side = canvas->Size().x / 2, scale = std::clamp(side / 740, 0.86f, 1.05f);  // beside all dancers' feet
+    const float side = canvas->Size().x / 2, scale = canvas->IsNarrow() ? 1.06f : std::min(side / 740, 1.15f);  // beside all dancers' feet
     const float aside = std::min(side - 109 * scale, 740.f);
-    raised_ = canvas->IsNarrow() ? 164 : 113 + 95 * scale;
+    raised_ = canvas->IsNarrow() ? 176 : 95 * (1 + scale);
     for (size_t i = 0; i < frames.size(); ++i) {
         frames[i]->SetActive(i < moves);
         const float way = i % 2 == 0 ? -1 : 1;
@@ -25,16 +26,16 @@ void FilmStrip::Show(size_t moves) {
         frames[i]->Child("Picture")->Get<RawImage>()->texture = nullptr;
     }
     pictures_.assign(frames.size(), nullptr);
-    const int large = Screen::Height() * Large / 768;
+    const int large = Screen::Height() * Filmed / 768;
     film_ = moves == 0 ? nullptr : std::make_shared<RenderTexture>(large, large);
     Light(-1);
 }
 
 // As large as it can be, and not stretched.
-static void Fill(const Object& frame, std::shared_ptr<Texture> picture) {
+static void Fill(const Object& frame, std::shared_ptr<Texture> picture, int large = Large) {
     const Ref<RawImage> shown = frame.Child("Picture")->Get<RawImage>();
     if (picture) {
-        const Vector2 own(picture->Width(), picture->Height()), times = Vector2(Large) / own;
+        const Vector2 own(picture->Width(), picture->Height()), times = Vector2(large) / own;
         shown->object->SetSize(own * std::min(times.x, times.y));
     }
     shown->texture = std::move(picture);
@@ -49,7 +50,8 @@ void FilmStrip::Put(int frame, std::shared_ptr<Texture> picture) {
 void FilmStrip::Light(int frame) {
     for (int i = 0; const Ref<Object>& one : frames) {
         const bool now = i == frame, up = now || (frame >= 0 && i == frame + 1);
-        Fill(*one, now ? film_ : pictures_[static_cast<size_t>(i)]);
+        if (now) Fill(*one, film_, Filmed);
+        else Fill(*one, pictures_[static_cast<size_t>(i)]);
         ++i;
         one->Child("Sign")->SetActive(!now);
         one->Child("Now")->SetActive(now);

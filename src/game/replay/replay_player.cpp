@@ -74,6 +74,11 @@ void ShowRecordVideoManagerView::StartInitVideoData(const std::string& name, boo
     const bool onTablet = Canvas::IsScreenNarrow();
     stage_->object->Child("Steps/Second")->SetActive(onTablet);
     stage_->troupe->front->SetPosition({0, 0, onTablet ? 1.6f : 1.3f});
+    // And the audience is nearer, where the floor would be empty.
+    if (const Ref<Object> audience = showTargetParent->FindBelow("audience"); onTablet) {
+        audience->SetScale(1.3f);
+        audience->SetPosition({0, 30, 0});
+    }
     strip->Show(stage_->Record().animOrderIndex.size());
     playing_ = StartRoutine(StartPlayDance());
 }

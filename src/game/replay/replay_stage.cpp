@@ -52,7 +52,7 @@ Ref<ReplayStage> ReplayStage::Open(const RecordVideoData& show, RawImage& screen
     // All dance above the audience.
     const bool onTablet = Canvas::Above(*screen.object)->IsNarrow();
     stage->flight->above = onTablet ? 0.75f : 0.86f;  // there buttons reach farther down
-    stage->flight->below = onTablet ? 0.72f : 0.67f;
+    stage->flight->below = onTablet ? 0.64f : 0.67f;
     stage->flight->lens = 26;
     stage->flight->closest = 0.5f;
     stage->flight->sway = 0;  // seen from aside, one would hide another
@@ -143,8 +143,10 @@ void ReplayStage::ShowMoveProgress(float part) {
     const auto cut = std::ranges::upper_bound(cuts, part) - cuts.begin();
     if (cut == std::exchange(cut_, cut)) return;
     const bool onTablet = Canvas::IsScreenNarrow();
-    const float seen = onTablet ? 0.8f : 0.74f;  // whole, with the audience at her feet
-    CameraFlight::View view{.below = 0.2f, .seen = seen, .lower = 0.4f * seen};
+    // Whole, with the audience at her feet, and two friends who are nearly as large. A shorter phone shows them from farther away.
+    const float seen = std::max(0.78f, 1.6f / Screen::Shape());
+    CameraFlight::View view{.below = 0.2f, .seen = seen, .lower = 0.43f * seen, .lens = 28, .friends = {0.87f, 0.88f}};
+    if (onTablet) view.seen = 0.86f, view.lower = 0.42f, view.friends = {0.94f, 1.2f};
     if (cut == 1) {
         ShowAlone(0, view);
     } else if (cut == 2) {

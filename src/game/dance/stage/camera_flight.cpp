@@ -108,7 +108,7 @@ void CameraFlight::OnLateUpdate() {
     const bool flies = flying_ && from_ && to_, stands = taken_ && cast;
     if (stands) return StandBefore(*flown);
     if (lens > 0 && flies) {
-        const float special = closeUpOf ? lensFromNear : Canvas::IsScreenNarrow() ? lensOnTablet : 0;
+        const float special = closeUpOf ? (closeUp.lens > 0 ? closeUp.lens : lensFromNear) : Canvas::IsScreenNarrow() ? lensOnTablet : 0;
         flown->fieldOfView = special > 0 ? special : lens;
     }
     if (const Ref<LensShift> shift = flown->object->Get<LensShift>()) shift->by *= std::exp(-5 * Time::Delta());

@@ -42,10 +42,12 @@ public:
     // As long as somebody is named here, she fills the picture, from the side from which it was everybody's, or from another one.
     Ref<Object> closeUpOf;
     struct View {
-        float aside = 0;     // degrees
-        float below = 0;     // so far up the camera looks, as a slope
-        float seen = 0.52f;  // half the height of the picture, in metres: from her head to her hips, with room to jump and for her arms
-        float lower = 0.1f;  // the middle of the picture, below her head
+        float aside = 0;                // degrees
+        float below = 0;                // so far up the camera looks, as a slope
+        float seen = 0.52f;             // half the height of the picture, in metres: from her head to her hips, with room to jump and for her arms
+        float lower = 0.1f;             // the middle of the picture, below her head
+        float lens = 0;                 // if not `lensFromNear`: a long one lets friends be nearly as large as she is
+        Vector2 friends{0.95f, 1.25f};  // so far beside and behind her they stand
     } closeUp;
     // Who dances before the cast is seen in the middle of it, also while she leans to one side: gently the camera goes along with her.
     Ref<Object> leader;

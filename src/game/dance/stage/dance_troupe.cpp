@@ -146,7 +146,7 @@ void DanceTroupe::SetHeight(float height, int dancers) {
     }
 }
 
-void DanceTroupe::ShowBefore(int dancer, float aside, bool friends, float away) {
+void DanceTroupe::ShowBefore(int dancer, float aside, bool friends, Vector2 away) {
     star_ = std::max(dancer, 0);
     const Quaternion turn = glm::angleAxis(glm::radians(aside), Vector3(0, 1, 0));
     const float apart = std::min(Screen::Shape() / Tablet, 1.25f);
@@ -159,7 +159,7 @@ void DanceTroupe::ShowBefore(int dancer, float aside, bool friends, float away) 
         if (dancer < 0 || i == 0) continue;
         const bool mirrored = DanceMoves::IsMirrored(who);
         const float side = mirrored ? -apart : apart;  // even if she leads and stands across the middle
-        if (friends && !std::exchange(taken[mirrored], true)) StandBehind(dancer, who, turn * (Vector3(0.95f * side, 0, -1.25f / apart) * away));
+        if (friends && !std::exchange(taken[mirrored], true)) StandBehind(dancer, who, turn * Vector3(away.x * side, 0, -away.y / apart));
         else Dancer(who)->mCharacterRootTrans->SetPosition({0, -10, 0});
     }
 }

@@ -56,9 +56,9 @@ public:
     void Play(std::string_view state);                 // all the same
     void PlayEach(std::string (*state)(int dancer));   // such as `DanceMoves::Win`
     void SetHeight(float height, int dancers = Size);  // of so many of them, from the first one on; -10 hides them
-    // Her, with a friend at each side behind her, so many times as far away as usual, as seen from so many degrees aside; or alone. -1 lets all
+    // Her, with a friend at each side, so far beside and behind her, as seen from so many degrees aside; or alone. -1 lets all
     // stand in their places again.
-    void ShowBefore(int dancer, float aside = 0, bool friends = true, float away = 1);
+    void ShowBefore(int dancer, float aside = 0, bool friends = true, Vector2 away = {0.95f, 1.25f});
     void RestCloth();  // skirts start anew from how they hang now
 
     // The formation for the next move becomes the current one. False if they stand in it already.

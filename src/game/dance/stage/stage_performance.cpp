@@ -67,7 +67,9 @@ Routine StagePerformance::TakeBow(std::string (*steps)(int dancer)) {
     flight->Fly("End");
     troupe->PlayEach(DanceMoves::Win);
     co_await Seconds{3};
-    ShowAlone(0, {.seen = Canvas::IsScreenNarrow() ? 0.66f : 0.52f});  // she winks; both friends are whole beside her
+    CameraFlight::View wink{.seen = 0.52f};                                         // both friends are whole beside her
+    if (Canvas::IsScreenNarrow()) wink.seen = 0.66f, wink.friends = {1.14f, 1.5f};  // between her arms and the edge there is little room
+    ShowAlone(0, wink);
     co_await Seconds{1.1f};
     ShowAlone(-1);
     co_await Seconds{0.6f};
@@ -81,8 +83,7 @@ void StagePerformance::ShowAlone(int dancer, CameraFlight::View view) {
     if (head == flight->closeUpOf) return;
     flight->closeUpOf = head;
     flight->closeUp = view;
-    const bool onTablet = dancer == 0 && Canvas::IsScreenNarrow();  // between her arms and the edge there is little room
-    troupe->ShowBefore(who ? dancer : -1, view.aside, true, onTablet ? 1.2f : 1);
+    troupe->ShowBefore(who ? dancer : -1, view.aside, true, view.friends);
 }
 
 void StagePerformance::StopDance() {
