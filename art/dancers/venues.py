@@ -367,7 +367,7 @@ COVER = {                                            # on a cover there is no ro
 # -- the gym -------------------------------------------------------------------------------------------------
 FIT = 'straight home snug bent catch face laugh'              # the cloth catches her, deep in her knees and elbows
 OFF = 'straight long out shoot'                              # and throws her up, her arms below the tails of her hair
-JOY = 'sail R:star L:astride hurray lean-R cock-L'           # for joy, and leaning into it: a star as even as one of paper would look stiff
+JOY = 'sail R:star L:astride spans lean-R cock-L'            # for joy, and leaning into it: a star as even as one of paper would look stiff
 BEAM = 'straight L:ahead R:behind L:high R:out cock-R laugh'
 TURN = 'straight L:passe R:air R:toe round rise laugh'
 EAGER = 'straight L:stand R:ease clap rest-L laugh'       # she can hardly wait

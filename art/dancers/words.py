@@ -26,7 +26,7 @@ def hand_at(x, y, z, **more):
 ARMS = {
     'low':    dict(up=57, ahead=14, reach=.985, flare=0, palm=0, wrist=-6, curl=4),       # her pom-pom clear of the widest skirt
     'out':    dict(up=94, ahead=14, reach=.975, flare=-.9, palm=0, wrist=-4, curl=4),      # the elbow lowest: the other way round, the hand would droop
-    'spans':  dict(up=106, ahead=6, reach=.998, flare=-.5, palm=0, wrist=0, curl=2),          # as high as her ears, below the tails of her hair when they fly
+    'spans':  dict(up=95, ahead=10, reach=.995, flare=-.6, palm=0, wrist=4, curl=0, spread=16),  # like wings, fingers spread, below the tails of her hair when they fly
     'soft':   dict(up=50, ahead=40, reach=.92, flare=0, palm=0, wrist=-14, curl=14),
     'ties':   dict(up=76, ahead=24, reach=.95, flare=-.7, palm=0, wrist=0, curl=86, point=-.25, thumb=90, spread=30),       # the string of a balloon in her fist
     'high':   dict(up=125, ahead=10, reach=.995, flare=-.4, palm=0, wrist=0, curl=2),         # so wide that arms and pom-poms are seen beside any hair
