@@ -306,13 +306,17 @@ def particles():
     soft = lambda *stops: lambda d: oval(64, 64, 62, fill=d.fade(*stops, round_at=()))
     shapes = {
         'glow': soft(('#FFF', 1), (.3, '#FFF', .6), ('#FFF', 0)), 'star': star(64, 66, 58, '#FFF'), 'heart': heart(64, 68, 56, '#FFF'), 'sparkle': sparkle(64, 64, 62, '#FFF'), 'dot': oval(64, 64, 52, fill='#FFF'),
-        'ball': lambda d: oval(64, 64, 60, fill=d.fade('#FFF', (.55, '#F4F0FA'), '#A99CC8', round_at=(.36, .3, .8))) + oval(44, 38, 13, 9, '#FFF'),
         'petal': path('M64 120Q4 74 40 24q16-20 24-4 8-16 24 4 36 50-24 96z', '#FFF') + path('M64 104V50', line='#EED6E8', width=7), 'confetti': path('M22 44q28-26 46-2t40-6v46q-22 22-40 2t-46 2z', '#FFF'),
         'note': lambda d: path('M46 96V28l50-12v66', line='#B7A2CC', width=16) + path('M46 28l50-12v26l-50 12z', '#B7A2CC') + ''.join(oval(x, y, 22, 19, d.fade('#FFF', (.4, '#F2EAF8'), '#B7A2CC', round_at=(.36, .3, .72))) for x, y in ((34, 98), (84, 84))) + path('M45 88V28l49-12v58M47 36l46-11', line='#FFF', width=9),
         'puff': lambda d: ''.join(oval(x, y, r, fill=d.fade(('#FFF', .95), (.5, '#FFF', .7), ('#FFF', 0), round_at=())) for x, y, r in ((48, 74, 44), (82, 76, 42), (64, 48, 44))), 'drop': path('M64 8q42 48 42 74 0 38-42 38T22 82q0-26 42-74z', '#FFF', o=.9) + path('M42 82q1 18 16 22', line='#CFE9F7', width=9),
         'ring': oval(64, 64, 52, line='#FFF', width=10), 'bubble': oval(64, 64, 54, fill='#FFF', o=.25) + oval(64, 64, 54, line='#FFF', width=7, o=.9) + path('M32 54q6-20 24-26M38 70h.1', line='#FFF', width=10),
         'ray': lambda d: path('M52 0h24l40 128H12z', d.fade(('#FFF', .8), ('#FFF', 0))), 'snow': path('M64 10v108M17 37l94 54M111 37L17 91M50 18l14 12 14-12M50 110l14-12 14 12M14 56l18-4-6-18M114 72l-18 4 6 18M26 94l6-18-18-4M102 34l-6 18 18 4', line='#FFF', width=8),
     }
+    for name, *tones in (('pink', '#FFC4DC', '#FF6CA6', '#D43C7C'), ('yellow', '#FFF0AC', '#FFCC38', '#E2941C'), ('blue', '#C4EEFF', '#5AC2F6', '#2C88CC'),
+                         ('violet', '#DCD2FF', '#9E88F4', '#6A52CA')):          # those of the gym, in colours of their own: a tint would also lie on their light
+        light, colour, deep = tones
+        shapes[f'ball-{name}'] = lambda d, light=light, colour=colour, deep=deep: oval(64, 64, 60, fill=d.fade(
+            light, (.45, colour), deep, round_at=(.4, .3, .78))) + oval(42, 36, 13, 8, '#FFF', o=.9)
     for name, shape in shapes.items():
         write(f'Particles/{name}', shape, size=(64, 64))
 
