@@ -6,10 +6,10 @@ import gowns
 from fittings import (CREAM, WHITE, arcade, awning, ball_lake, booth, bubble, cake, climbing_wall, cloud_bed, coffee_machine, counter, cupboard,
                       cupcake, duck, foam, lather, mug, paper, portrait, ring_lamp, scales, slide, striped_ball, sweets, tall_jar,
                       teddy, tiles, towel, trampoline, tub, whale)
-from furniture import balloon, cloud, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, pouffe, shelf, sofa, star, window
+from furniture import along, balloon, cloud, fairy_lights, far_cloud, framed, garland, gold, hanging_lamp, heart, pot, pouffe, shelf, sofa, star, window
 from pet import doctor
 from room import Room
-from shapes import UNIT, ball, box, bulbs, circle_line, egg, grid, lathe, mesh, paint, pane, put, ring, thing, tube
+from shapes import UNIT, arch_line, ball, box, bulbs, circle_line, egg, grid, lathe, mesh, paint, pane, put, ring, thing, tube
 
 
 def _daylight(room, left, above, air, strong=1.15, lamp=70):
@@ -55,31 +55,37 @@ def restaurant(out):
 
 
 def _gym():
-    """She jumps under a rainbow, in the middle of a lake of balls; a friend jumps with her, and a slide ends there, too. The room, and its balls."""
+    """She jumps under a rainbow of lamps, in the middle of a lake of balls; a friend jumps with her, and a slide ends there, too. The room, and its balls."""
     room = Room(eye=262, foot=500, view=30.1)
-    room.walls(90, 1290, -40, paint('#BDF5E2', .05), paint('#B4F2DF', .05), '#5AA9D8', CREAM)
-    room.stripes(90, 1290, -40, 500, 60, paint('#DAFCF0', .05))
-    room.hang(window(330, 330, rim=CREAM), 683, 470, 14)
-    room.hang(arcade(352, 340, 17, ['#FF6F9C', '#FFB347', '#FFE066', '#8C9CF8']), 683, 500, 10)
+    room.walls(90, 1290, -40, paint('#84E8CE', .05, glow=.13), paint('#7CE4CA', .05, glow=.13), '#5AA9D8', CREAM)
+    room.stripes(90, 1290, -40, 500, 60, paint('#C0FAE6', .05))
+    room.hang(window(330, 330, rim=CREAM, sky=('#DCF5FF', '#46B4FA')), 683, 470, 14)
+    room.hang(arcade(352, 340, 17, ['#FF5288', '#FF9C34', '#FFD03C', '#7386F6']), 683, 500, 10)
+    edge = arch_line(616, 477)
+    room.hang(thing(tube([(x, -14, z) for x, z in edge], 10, gold()), bulbs([(x, -26, z) for x, z in along(edge, 50)], 11, '#FFB637', 3.)), 683, 500, 10)
+    room.unseen(room.hang(thing(tube([(x * 1.03, -3, z * 1.01) for x, z in edge], 12, paint('#FFB84A', 0, glow=2.))), 683, 500, 2))   # their light on the wall
     for x in (404, 962):                                              # in which it ends
-        room.hang(cloud(.9, '#E9EEFC'), x, 470, 60)
-    colours = ['#FF7FA4', '#FFC83E', '#5CC8F2', '#8F7BEA', '#5ED0A4', '#FF9A5C']
-    for x in (96, 996):
-        room.hang(garland(290, 26, ['#FFC22E', '#FF7FA4', '#5CC8F2', '#8F7BEA'], 40), x, 62, 34)
-    room.hang(climbing_wall(260, 330, '#FFE08A', colours), 1380, 500, 210, -90)
-    room.stand(slide(250, 290, '#FFB92E', '#FF7FA4'), 92, 580, -14, 1.14)
+        room.hang(cloud(.9, '#DDE5FB'), x, 470, 60)
+    for x in (70, 870):                                               # from wall to wall, behind the bar with her points
+        room.hang(garland(430, 50, ['#FFB81E', '#FF5C92', '#38B8F4', '#7F62EA'], 58), x, 20, 34)
+    for x, bunch in ((276, ((-46, 216, '#FF4F8C'), (46, 204, '#7F62EA'), (4, 294, '#FFB81E'))), (1244, ((-12, 196, '#FF9A3C'), (-4, 284, '#FF4F8C')))):
+        room.hang(thing([balloon(u, -20 - 14 * i, z, 39, colour) for i, (u, z, colour) in enumerate(bunch)]), x, 470, 60)
+    room.hang(climbing_wall(260, 330, '#A48EF4', ['#FF6F9C', '#FFD03C', '#5CD8F2', '#FFF0DC', '#5ED0A4', '#FF9A5C']), 1380, 500, 210, -90)
+    room.stand(slide(250, 290, '#FFA81C', '#FF5C92'), 92, 580, -14, 1.14)
     lake = ball_lake(room, [('#2C86C8', '#62BCF2'), ('#3A96D4', '#7CCCF6'), ('#5C6CD0', '#94ACF6'), ('#6C58CC', '#A89CF3')],
                      [('#CE3E7C', '#FF86B6', '#FFC2DA'), ('#DE9420', '#FFD25C', '#FFF0B8')])
     room.stand(trampoline(240, 190, 57, 11, ('#5CC8F2', '#FFF0DC')), 1052, 594)
     room.stand(trampoline(430, 280, 76, 9), 683, 742)
     _daylight(room, '#FFF6E4', '#FFF8EC', '#F2FCF6', 1.03)
-    room.lamp(683, 250, 60, '#FFE9B0', 110, 300, (683, 620, 500))         # the sun comes in
-    room.lamp(1060, -40, 560, '#FFF3DC', 170, 300, (1200, 330, 0))        # behind her friend
+    room.lamp(683, 250, 60, '#FFE0A0', 120, 300, (683, 620, 500))         # the sun comes in
+    room.lamp(1060, -40, 560, '#FFF3DC', 170, 300, (1200, 330, 0))        # behind her friend,
+    room.lamp(420, 60, 520, '#FFEBC8', 110, 300, (40, 360, 0))           # and in both corners
+    room.lamp(960, 60, 520, '#FFEBC8', 110, 300, (1310, 360, 0))
     return room, lake
 
 
 def gym(out):
-    return _gym()[0].shoot(out, 'Gym: a lake of balls with two trampolines, a rainbow, a wall to climb and a slide.', rays=54)
+    return _gym()[0].shoot(out, 'Gym: a lake of balls with two trampolines, a rainbow, a wall to climb and a slide.', rays=36)
 
 
 def gym_ball_sinks(out):
