@@ -124,8 +124,8 @@ MACHINES = {
     'Controllers/Fans': machine('fans', 'Claps', {'Claps': loop('fan_claps'), 'Cheers': loop('fan_cheers'), 'Shows': loop('fan_ties')}),
     'Controllers/Dressup': machine('dress cover fans', 'Idle', {
         **REACHES,
-        'Idle': {'blend': 'Proud', 'clips': ['du_standby', 'du_proud'], 'loop': True}, 'Win': once('stage_win_001', 'Idle'),
-        'Blend Tree': poses('du_pose01 du_pose02 du_pose03 du_top du_bottom')}, {'Blend': 0., 'Proud': 0.}),
+        'Idle': {'blend': 'Proud', 'clips': ['du_standby', 'du_proud', 'du_cheers'], 'loop': True}, 'Win': once('stage_win_001', 'Idle'),
+        'Blend Tree': poses('du_pose01 du_pose02 du_pose03 du_top du_bottom du_cheer')}, {'Blend': 0., 'Proud': 0.}),
     'Controllers/PhotoStudio': machine('photo', 'Idle', {
         'Idle': loop('photo_standby'), 'Blend Tree': poses('photo_camera01 photo_camera02 photo_camera03')}, {'Blend': 0.}),
     'Controllers/Home': machine('home', 'Idle', {

@@ -36,6 +36,10 @@ SHOWS_OFF = 'straight L:stand R:tap L:waist R:tada poise-L cock-R glad'
 PROUD = 'straight L:stand R:flick L:high R:high rest-L cock-R laugh'
 
 
+#: with something in her hands, both up and far out: at her hips they would hide what she has put on, and at her cheeks her face
+CHEERS = 'straight R:stand L:tap L:high R:high rest-R cock-L laugh'
+
+
 #: on the hub, a hand on her hip and the other one up beside her cheek: she waves to whoever comes
 WAITS = 'straight L:stand R:free L:waist R:hello rest-L cock-R glad'
 
@@ -75,6 +79,20 @@ DRESS = {
         10.6 hop
         11.4 {PROUD}
         12 {PROUD}""", (breathe(),), loop=True, snap=0),
+    # her raised foot is where no coins lie
+    'du_cheers': idle(8., 13, """
+        2.2~ cock-R glad
+        3.8! L:flick R:sky L:spans poise-R face cock-R wow
+        6.2~ cock-L laugh
+        7.4 L:ease dip spans
+        8.2! L:tap high rise poise-R cock-L laugh
+        10.4~ cock-R glad""", shake(.3, 2.6, 'LR', 2., 9), shake(8.4, 11.4, 'LR', 2., 9), rest=CHEERS),
+    'du_cheer': pose(3., 6, """
+        .7! R:stand L:flick R:spans L:sky hip-R face cock-L wow
+        2.1 L:ease dip spans laugh
+        2.7 hop R:tuck L:flick high rise
+        3.3! R:stand L:flick R:sky L:spans hip-R cock-R laugh
+        5~ cock-L""", 'player@du_pose03', shake(1, 2, 'LR', 2., 9), shake(3.6, 5, 'LR', 2., 9), rest=CHEERS),
     'du_pose01': pose(3.2, 6, """
         .7! L:waist R:locks R:stand L:tap poise-R turn-L look-R content
         2.2! R:waist L:locks L:stand R:tap poise-L turn-R look-L laugh

@@ -173,6 +173,31 @@ TEST_F(Dressup, AFingerTurnsHerAndMovesHerOnlyWhenSheIsNear) {
     EXPECT_GE(root->Position().y, -0.8f);
 }
 
+// At her hips pom-poms would hide her skirt. In the shop they are larger than anywhere else.
+TEST_F(Dressup, SheCheersWithWhatSheHoldsAndLeavesItAsItWas) {
+    Record().SetGuideIndex(6);
+    Enter();
+    RunFor(1);
+    const auto mood = [] { return She()->selfAnimator->ClipNames().front(); };
+    const auto hands = [] {  // how large its bones are, beside hers
+        const Ref<SkinnedRenderer> part = She()->GetDressupStatusRef(AssetCategoryType::Dressup_Pompoms)->targetSMRs.front();
+        float largest = 0;
+        for (const Ref<Object>& bone : part->bones) largest = std::max(largest, bone ? glm::length(Vector3(bone->World()[0])) : 1000);
+        return largest / glm::length(Vector3(She()->object->World()[0]));
+    };
+    EXPECT_EQ(mood(), "du_standby");
+    Open("Dressup_Accessories");
+    Tap("pom_poms_001_1");
+    RunFor(0.5f);
+    EXPECT_EQ(mood(), "du_cheer");
+    EXPECT_GT(hands(), 1.3f);
+    RunFor(3);
+    EXPECT_EQ(mood(), "du_cheers");
+    Tap("Back");
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene" && GameMainController::Instance()->SceneTranstionFinished(); }));
+    EXPECT_NEAR(hands(), 1, 0.01f);
+}
+
 // What was worn before in this visit pays nothing; a piece of her own outfit stays when it is taken off.
 TEST_F(Dressup, EachPiecePaysOncePerVisit) {
     Record().SetGuideIndex(6);

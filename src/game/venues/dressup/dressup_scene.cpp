@@ -23,10 +23,13 @@ constexpr Vector3 CameraFar{-1.5f, 10.9f, 23.9f}, CameraNear{0.3f, 10.9f, 12.4f}
 constexpr Vector3 CharacterPlace{2.4f, 0.35f, 0.89f};
 constexpr Vector3 BelowTheBar{2.4f, -0.02f, 0.89f};  // on a tablet, where it is above her
 constexpr Vector3 Nearer{-0.55f, 0.6f, 1.9f};        // than the room behind her, on a phone, where nothing is above her
-constexpr float BesideTheArrow = 3.3f;               // on a tablet, where it comes close to her feet
+constexpr float BesideTheArrow = 3.05f;              // on a tablet, where it comes close to her feet
+constexpr float HeldTimes = 1.35f;                   // as large as it is on a stage
 constexpr Color Rose{0.52f, 0.04f, 0.3f, 0.7f};      // her shadow
 constexpr Color Quiet{0.93f, 0.83f, 0.97f, 1};       // what is left of the room's light when all looks at her
 constexpr int HandIndex = 0;
+constexpr float Waits = 0, IsProud = 1, Cheers = 2;  // her moods
+constexpr int CheerPose = 5;
 
 // The height of a column of cells.
 float ListHeight(int rows, const GridLayout& grid) {
@@ -83,7 +86,9 @@ void GameDressupSceneManager::OnStart() {
 void GameDressupSceneManager::OnUpdate() {
     if (!she_) return;
     FadeBooth();
-    poses_.Try(*she_->selfAnimator);
+    if (HoldsPompoms()) held_->Update();  // wands are long enough as they are
+    ChooseMood();
+    if (mood_ != Cheers) poses_.Try(*she_->selfAnimator);
     if (Keys::Pressed('D') && KiwaSettings::TestMode())  // how clothes fit a thin body
         gameData->setTargetMorphValueByIndexSignal.Dispatch(she_->object, DesignFaceStep::Fat, 0);
     if (!Touches::Now().empty()) {
@@ -130,6 +135,7 @@ void GameDressupSceneManager::PlaceCharacter() {
     visit_.emplace(*dressController, targetAnimatorController, narrow ? BelowTheBar : CharacterPlace + Nearer, 10);
     if (!narrow && mirrorModel) mirrorModel->SetPosition(mirrorModel->Position() + Nearer);
     she_ = visit_->She();
+    held_.emplace(she_, HeldTimes);
     visit_->DyeShadow(Rose);
     she_->MakeCharacterFaceToCamera();
     if (!roateRoleTip) return;
@@ -153,6 +159,7 @@ void GameDressupSceneManager::PlayEnd(GameSceneID next) {
 
 void GameDressupSceneManager::Restore() {
     if (mirrorModel) mirrorModel->SetParent(mirrorParent.Get(), Keep::World);
+    held_.reset();
     visit_.reset();
     she_ = nullptr;
     for (const Ref<Object>& part : {bgTextureTrans_, roateRoleTip})
@@ -219,6 +226,21 @@ void GameDressupSceneManager::LookAtCategory(const KiwaUICategoryData& category)
 
 // Her poses
 
+bool GameDressupSceneManager::HoldsSomething() const { return she_->GetDressupStatusRef(AssetCategoryType::Dressup_Pompoms) != nullptr; }
+
+bool GameDressupSceneManager::HoldsPompoms() const {
+    const std::string id = HoldsSomething() ? she_->GetDressupStatusRef(AssetCategoryType::Dressup_Pompoms)->targetAssetId() : "";
+    return id.starts_with("pom_poms_001") || id.starts_with("pom_poms_002");
+}
+
+// Her star is worth more than pom-poms, and these more than a hand on her hip: there they would hide what she has put on.
+void GameDressupSceneManager::ChooseMood() {
+    const float mood = mood_ == IsProud ? IsProud : HoldsSomething() ? Cheers : Waits;
+    if (std::exchange(mood_, mood) == mood) return;
+    she_->selfAnimator->SetFloat("Proud", mood);
+    if (she_->selfAnimator->IsIn("Idle")) she_->selfAnimator->Play("Idle");
+}
+
 void GameDressupSceneManager::PlayRandomDressAnim() { TakePose(*she_->selfAnimator, Random::Int(0, 5)); }
 
 // She whirls round in what she has put on, and ends before the child, however a finger had turned her.
@@ -237,6 +259,7 @@ void GameDressupSceneManager::PlayDressAnimByType(AssetCategoryType category) {
     if (!she_->selfAnimator->IsIn("Idle")) return;
     constexpr int upper = 3, lower = 4;
     using enum AssetCategoryType;
+    if (category == Dressup_Pompoms || HoldsSomething()) return TakePose(*she_->selfAnimator, CheerPose);
     switch (category) {
         case Dressup_Skirts:
         case Dressup_Shoes:
@@ -332,7 +355,8 @@ Routine GameDressupSceneManager::BeProud() {
         for (Object* const picture : bgTextureTrans_->Children()) Tween::Color(Ref<Object>(picture), Quiet, 0.6f);
     joy->Play();
     if (Canvas::Above(*nextButton)->IsNarrow()) Tween::MoveLocalX(Ref<Object>(she_->object), BesideTheArrow, 0.4f);
-    she_->selfAnimator->SetFloat("Proud", 1);
+    mood_ = IsProud;
+    she_->selfAnimator->SetFloat("Proud", mood_);
     she_->selfAnimator->Play("Idle");
     poses_.Wait(5);
 }

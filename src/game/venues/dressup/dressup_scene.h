@@ -8,6 +8,7 @@
 #include "engine/particles.h"
 #include "game/core/scene_categories.h"
 #include "game/dancers/character_visit.h"
+#include "game/dancers/larger_in_hand.h"
 #include "game/kit/scene_manager_base.h"
 #include "game/venues/dressup/dressup_views.h"
 #include "game/venues/dressup/item_pool.h"
@@ -67,6 +68,9 @@ private:
     void ShowOff();
     void PlayDressAnimByType(AssetCategoryType category);
     void PlayRandomDressAnim();
+    bool HoldsSomething() const;
+    bool HoldsPompoms() const;
+    void ChooseMood();
     void PlayAnim(const std::string& state);
 
     // Fingers
@@ -92,6 +96,8 @@ private:
     Ref<Object> bgTextureTrans_;
     std::optional<CharacterVisit> visit_;
     Ref<GameCharacterController> she_;  // as long as the scene is hers
+    std::optional<LargerInHand> held_;
+    float mood_ = 0;  // how she stands there
 
     enum class Drag { Nothing, Turns, Moves } drag_ = Drag::Nothing;
     Grip grip_;
