@@ -23,6 +23,8 @@ constexpr Vector3 CameraFar{-1.5f, 10.9f, 23.9f}, CameraNear{0.3f, 10.9f, 12.4f}
 constexpr Vector3 CharacterPlace{2.4f, 0.35f, 0.89f};
 constexpr Vector3 BelowTheBar{2.4f, -0.02f, 0.89f};  // on a tablet, where it is above her
 constexpr Vector3 Nearer{-0.55f, 0.6f, 1.9f};        // than the room behind her, on a phone, where nothing is above her
+constexpr Vector3 BoothTop{-183, 296, 0};            // in its picture
+constexpr float MorePodium = 1.035f;                 // on a tablet the booth grows from there: her feet stood on the podium's edge
 constexpr float BesideTheArrow = 3.05f;              // on a tablet, where it comes close to her feet
 constexpr float HeldTimes = 1.35f;                   // as large as it is on a stage
 constexpr Color Rose{0.52f, 0.04f, 0.3f, 0.7f};      // her shadow
@@ -133,7 +135,11 @@ Routine GameDressupSceneManager::InitCharacter() {
 void GameDressupSceneManager::PlaceCharacter() {
     const bool narrow = Canvas::Above(*nextButton)->IsNarrow();
     visit_.emplace(*dressController, targetAnimatorController, narrow ? BelowTheBar : CharacterPlace + Nearer, 10);
-    if (!narrow && mirrorModel) mirrorModel->SetPosition(mirrorModel->Position() + Nearer);
+    if (mirrorModel && narrow) {
+        const Vector3 top = mirrorModel->ToWorld(BoothTop);
+        mirrorModel->SetScale(mirrorModel->Scale() * MorePodium);
+        mirrorModel->SetWorldPosition(mirrorModel->WorldPosition() + top - mirrorModel->ToWorld(BoothTop));
+    } else if (mirrorModel) mirrorModel->SetPosition(mirrorModel->Position() + Nearer);
     she_ = visit_->She();
     held_.emplace(she_, HeldTimes);
     visit_->DyeShadow(Rose);
