@@ -40,7 +40,7 @@ def _velvet(high):
     hem = [(x, 20, high - 92 - 26 * abs(sin(pi * x / 84)) ** .8) for x in range(-210, 211, 6)]
     return thing(sheet(420, high, cloth, 7, 14, (0, 70, high)), box(420, 110, 4, paint('#2CC4D2', .1), 0, (0, 50, 0)),
                  mesh([p for x, y, z in hem for p in ((x, y, high + 20), (x, y, z))], [(2 * i, 2 * i + 1, 2 * i + 3, 2 * i + 2) for i in range(len(hem) - 1)],
-                      paint('#F0487E', .1, sheen=.7), thick=4), tube(hem, 5, gold()))
+                      paint('#6B3FD0', .1, sheen=.7), thick=4), tube(hem, 5, gold()))
 
 
 def _pump(colour, sign, turn=-26):
