@@ -286,8 +286,8 @@ class Cuddled:
 
 @item('#dccbff #fff3ea #ff94bd #ff6fa5 #4a2c3c', styles='Neutral')
 def toy_001(f, plush, cream, pink, ribbon, dark):
-    """The rabbit whom she hugs in her own room: a soft one with a patch on his tummy, whose long ears hang over her arm."""
-    toy = Cuddled(-.010, -.098, .831, turn=rotated(z=0, y=-11))
+    """The rabbit who sits on her arm in her own room: a soft one with a patch on his tummy and long ears."""
+    toy = Cuddled(0, -.096, .803, turn=rotated(z=0, y=-8))
     middle, turn, chest, at, part, both = toy.middle, toy.turn, toy.chest, toy.at, toy.egg, toy.both
     limbs = lambda path, width, depth, out, **more: join([sweep([at(s * x, y, z) for x, y, z in path], width, depth, np.array(out) * (s, 1, 1), chest, **more) for s in (-1, 1)])
     fur = toy.body(PLUSH, -.014, .070).thinned(1300, .0004)
@@ -313,6 +313,7 @@ def toy_001(f, plush, cream, pink, ribbon, dark):
                            Part(part((0, -.0485, .0600), (.0062, .0038, .0046), sides=10, rings=6), ribbon),
                            Part(both(.0200, -.0385, .0730, (.0070, .0040, .0086), sides=12, rings=7), dark),
                            Part(both(.0182, -.0420, .0760, (.0020, .0012, .0022), sides=6, rings=5), '#ffffff'), Part(bow(at(.030, -.026, .103), .019, share=chest), ribbon))
+    surface.points = middle + .84 * (surface.points - middle)                                # so small that her neck and collar stay free above him
     return surface, picture
 
 

@@ -554,10 +554,10 @@ FACE = {
     'face_pain': face(1.2, 3, '.5! cock-R pout chin-up\n1.6 cock-L\n2.4 face', '2.29', rest=STILL + ' shut', end=STILL + ' gentle'),
     'face_perfume': face(2.4, 5, '.8! chin-up shut content\n1.8 cock-L awake\n3! face laugh', '2.30'),
 }
-#: in her own room she holds her rabbit in her arms, and is glad that the child looks at her
-CUDDLES = STILL + ' L:hug R:carry'
-HOME = {'home_idle': Clip(6., 8, f'0 {CUDDLES} sunny cock-L\n1.6~ cock-L\n4~ cock-R\n6.6 cock-L\n8 {CUDDLES} sunny cock-L',
-                          (breathe(), lambda p, beat: calmer(p, .6)), loop=True, snap=0),
+#: in her own room her rabbit sits on one arm, and with the other hand, clear of her hair, she waves to the child who looks at her
+CUDDLES = STILL + ' L:carry R:waves cock-L'
+HOME = {'home_idle': Clip(6., 8, f'0 {CUDDLES} sunny\n1.6~ laugh\n4~ face sunny\n6.2~ cock-L laugh\n8 {CUDDLES} sunny',
+                          (breathe(), shake(.4, 2.8, 'R', 1., 12), shake(5, 7.4, 'R', 1., 12), lambda p, beat: calmer(p, .8)), loop=True, snap=0),
         **{f'home_{name}': face(*MOODS[name], rest=CUDDLES + ' sunny') for name in ('happylook', 'hi', 'look', 'nod', 'see')}}
 
 

@@ -58,6 +58,7 @@ ARMS = {
     'wraps':  hand_at(.235, .065, .885, flare=.3, palm=0, wrist=0, curl=20, wraps=1),            # and from behind
     'strokes': hand_at(-.052, .172, .870, flare=.3, palm=0, wrist=0, curl=26, strokes=1),        # or, for who is seen whole, one hand below the cat's bow
     'seats':  hand_at(.235, .110, .790, flare=.35, palm=0, wrist=0, curl=22, seats=1),           # and the other one below the cat
+    'waves':  hand_at(.226, .085, .990, flare=-.55, palm=0, wrist=0, curl=-4, thumb=-10, spread=-20),    # the same from very near: an open palm
     'hurray': hand_at(.225, .060, 1.075, flare=-.75, palm=0, wrist=0, curl=11),                # or higher
     'greet':  hand_at(.235, -.060, 1.010, flare=-1.3, palm=0, wrist=0, curl=11),               # the same for who leans forward (`lean-on`)
     'lifts':  hand_at(.192, .070, .990, flare=-.6, palm=0, wrist=0, curl=70, thumb=0, spread=36, lifts=1),      # fingers and thumb round the stem of a cup, beside her head
@@ -97,8 +98,8 @@ ARMS = {
     'pat':    hand_at(.084, .165, .785, flare=.32, palm=0, wrist=0, curl=26, thumb=20, spread=6, pat=1),        # a dog in her arms
     'cuddle': hand_at(.088, .160, .760, flare=.40, palm=0, wrist=0, curl=54, point=-.2, thumb=60, spread=15, cuddle=1),     # a bear in her lap
     'quilt':  hand_at(.078, .160, .742, flare=.40, palm=0, wrist=0, curl=30, rests=1, shrug=6),      # on what covers her knees
-    'hug':    hand_at(.072, .135, .790, flare=.05, palm=0, wrist=0, curl=22, hug=1),         # her rabbit, from in front, the elbow at her side,
-    'carry':  hand_at(.072, .135, .750, flare=.35, palm=0, wrist=0, curl=20, carry=1),       # and from below
+    'hug':    hand_at(.072, .135, .780, flare=.05, palm=0, wrist=0, curl=22, hug=1),         # her rabbit, from in front, the elbow at her side,
+    'carry':  hand_at(.060, .115, .735, flare=.35, palm=0, wrist=0, curl=20, carry=1),       # and from below
     'chest':  hand_at(.030, .130, .800, flare=.3, palm=0, wrist=0, curl=9, heart=1),       # on her heart
     'cough':  hand_at(.046, .140, .892, flare=.1, palm=-50, wrist=0, curl=60),              # a loose fist below her mouth, which the doctor needs
     'hankie': hand_at(.250, .070, 1.040, flare=-.6, palm=-40, wrist=0, curl=88),             # waved for joy: the cloth hangs free beside arm and face
