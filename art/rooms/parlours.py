@@ -290,28 +290,27 @@ def toy_ballerina(out):
 
 # -- her own room ---------------------------------------------------------------------------------------------
 def _bedroom():
-    """Her room, and the bear who is a picture of his own."""
+    """Her room, the bear who is a picture of his own, and the star behind him."""
     room = Room(eye=259, foot=600, view=30)
-    room.walls(-120, 1486, -80, paint('#E6DAFF', .05), paint('#D8C6FD', .05), paint('#EBB6B4', .35))
+    room.walls(-120, 1486, -80, paint('#D8B4FF', .05), paint('#D0A8FF', .05), paint('#FFA8A4', .35))
     for i in range(22):
         for j in range(8):
-            room.hang(star(9, paint('#FBF7FF', .1), 3), -80 + 74 * i, 40 + 74 * j - 37 * (i % 2), 2)
-    room.hang(window(410, 480, '#FF9CC0'), 476, 470, 6)
-    for x, wide in ((-130, 300), (862, 330), (1192, 300)):
-        room.hang(fairy_lights(wide, 30), x, 60, 16)
+            room.hang(star(9, paint('#FAF0FF', .1), 3), -80 + 74 * i, 40 + 74 * j - 37 * (i % 2), 2)
+    room.hang(window(410, 480, '#FF6FA8'), 476, 470, 6)
     # she dances: her dress for the next show, cups, pom-poms
-    room.hang(thing(ball(12, gold(), (0, -14, 12)), put(frock('#8FEBDC', '#22B3A4', .84), 0, -34)), 70, 126)
+    room.hang(thing(ball(12, gold(), (0, -14, 12)), put(frock('#8FEBDC', '#22B3A4', .84), 0, -34)), 60, 158)
     room.hang(framed(104, 124, star(34, gold(), 14, (0, -18, 0)), '#FF7BA6', '#FFF3E4'), 850, 236)
     room.hang(shelf(170, '#FFF6EC',
                     put(cup(.86), -42, -28), put(pompom(40, ('#F0487E', '#FFF6F2')), 42, -28, 36)),
               1010, 290)
     # a chest of drawers with a lamp on the left, the bed on the right
-    chest = thing(drawers(230, 200, '#EADCEE', '#DCCBF6', 2), lathe([(0, 0), (34, 0), (34, 8), (7, 14), (7, 70)], gold(), (-62, 0, 208)),
-                  lathe([(58, 62), (32, 122)], paint('#FFE9B0', .1, glow=1.1), (-62, 0, 208)), put(pot('#FF9CC0', .62), 62, 0, 208))
-    room.stand(chest, 52, 690, 10)
-    quilt, sheets = paint('#FF9CC0', .1, sheen=.6), paint('#DCCDE8', .1, sheen=.2)
+    chest = thing(drawers(230, 200, '#FFF0F8', '#D8B8FF', 2), lathe([(0, 0), (34, 0), (34, 8), (7, 14), (7, 70)], gold(), (-62, 0, 208)),
+                  lathe([(58, 62), (32, 122)], paint('#FF9C50', .1, glow=.9), (-62, 0, 208)), put(pot('#FF9CC0', .62), 62, 0, 208))
+    room.stand(chest, 24, 690, 10)                                              # on a tablet it is beyond the edge, as the bed is
+    quilt, sheets = paint('#FF7FB4', .1, sheen=.6), paint('#FFF0FA', .1, sheen=.2)
     bow = [heart(8, '#F0487E', 6, (s * 9, -38, 58), (0, s * 90, 0)) for s in (-1, 1)]
-    bear = teddy(1.8, '#E2A46A', '#FFE3BC', bow)
+    behind = star(128, paint('#FF6AAC', .1, sheen=.8), 44, (0, 34, 114), (-6, 0, 0))
+    bear = thing(teddy(1.8, '#E2A46A', '#FFE3BC', bow), behind)
     bed = thing(slab([(-190, 0), (-190, 190), *((190 * cos(pi - pi * i / 20), 190 + 90 * sin(pi * i / 20)) for i in range(21)), (190, 0)], 40,
                      paint('#A57BEC', .4), (0, 170, 0), r=16),
                 heart(44, paint('#C9A8FF', .4), 20, (0, 146, 208)), box(370, 330, 70, paint('#A57BEC', .4), 20),
@@ -319,25 +318,50 @@ def _bedroom():
                 [cushion(382, 34, 95, paint(c, .1, sheen=.6), (0, y, 57), puffy=.2) for y, c in ((28, '#FFF6F2'), (-70, '#FFD56A'))],
                 [cushion(150, 60, 96, sheets, (s * 84, 100, 122), (-22, 0, 0), puffy=.45) for s in (-1, 1)],
                 put(bear, -72, 20, 138))
-    room.stand(bed, 915, 752, -12)
+    room.stand(bed, 947, 752, -12)
     room.stand(thing(lathe([(250, 0), (250, 7), (0, 7)], paint('#E8A6C8', 0), soft=1), painted(lathe([(216, 4), (216, 8), (0, 8)], paint('#B684D2', 0), soft=1))),
                476, 724)
     room.lamp(150, -200, 800, '#FFEBCB', 520, 300)
     room.lamp(683, -60, 620, '#FFF0DA', 200, 260, (683, 600, 300))
-    room.air('#F6EEFF', 1.1)
-    return room, bear
+    # what its lamps throw on the wall: the table's, and those on the cord above
+    room.lamp(-76, 350, 70, '#FFB040', 20, 60, (-76, 300, 0))
+    for x in range(-60, 1300, 170):
+        room.lamp(x, 60, 230, '#FFBE50', 26, 200, (x, 120, 0))
+    room.air('#F6EEFF', .92)
+    return room, bear, behind
+
+
+def _lit_cord(hooks, high, sag, apart=33):
+    """Lamps on a cord from hook to hook, with their halos: drawn, for a photograph of them would be soft, or need thousands of rays."""
+    cord, lamps = f'M{hooks[0]} {high}', ''
+    for x, end in zip(hooks, hooks[1:]):
+        cord += f'Q{(x + end) / 2:g} {high + 2 * sag} {end} {high}'
+        count = round((end - x) * 1.1 / apart)
+        lamps += ''.join(f'M{x + (end - x) * u:.0f} {high + 4 * sag * u * (1 - u) + 5:.0f}h.1' for u in ((i + .5) / count for i in range(count)))
+    blur = lambda name, far: f'<filter id="{name}" x="-20%" y="-300%" width="140%" height="700%"><feGaussianBlur stdDeviation="{far}"/></filter>'
+    return f'''  {blur('far', 12)}{blur('near', 3)}
+  <g fill="none" stroke-linecap="round">
+    <path d="{cord}" stroke="#FFE9C8" stroke-width="3"/>
+    <path d="{lamps}" stroke="#FFB83C" stroke-width="58" opacity=".42" filter="url(#far)"/>
+    <path d="{lamps}" stroke="#FFD66B" stroke-width="25" opacity=".9" filter="url(#near)"/>
+    <path d="{lamps}" stroke="#FFF4CC" stroke-width="15"/>
+    <path d="{''.join(f'M{x} {high}h.1' for x in hooks)}" stroke="#FFB020" stroke-width="16"/>
+  </g>
+</svg>'''
 
 
 def home(out):
-    room, bear = _bedroom()
+    room, bear, behind = _bedroom()
+    behind.hide_render = True                                                   # what of it is deep in the pillows would be black
     bear.location.z += .12                                                      # where he sits in the blanket it would be black, and tablets do without him
-    return room.unseen(bear).shoot(out, 'Home: her own room, with her bed and a window full of morning.', rays=40, soft=1.2)
+    room.unseen(bear).shoot(out, 'Home: her own room, with her bed, a window full of morning and a cord of lamps.', rays=40, soft=.5)
+    out.write_text(out.read_text().replace('</svg>', _lit_cord((-118, 40, 206, 386, 566, 746, 916, 1086, 1256), 88, 40)))
 
 
 def toy_teddy(out):
-    room, bear = _bedroom()
+    room, bear, _ = _bedroom()
     room.only(bear)
-    return room.shoot(out, 'Her oldest friend, who sits on her bed.', 2, 64, part=(732, 368, 212, 264), clear=True, glow=0, shown=.75)
+    return room.shoot(out, 'Her oldest friend, who sits on her bed, before a cushion like a star.', 2, 64, part=(720, 340, 300, 300), clear=True, glow=0, shown=.75)
 
 
 # -- hair salon -----------------------------------------------------------------------------------------------
