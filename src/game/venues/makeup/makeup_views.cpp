@@ -41,7 +41,8 @@ public:
         const AssetCategoryType category = clothAssetData_->targetCategoryType();
         if (const Ref<Camera> camera = Camera::Main()) {
             Tween::MoveLocal(camera->object, SceneCategories::GetCategoryTypeCamPos(category), 0.3f).With(Ease::OutQuad);
-            camera->fieldOfView = SceneCategories::GetCategoryTypeCamView(category);
+            camera->fieldOfView =
+                std::max(camera->fieldOfView, SceneCategories::GetCategoryTypeCamView(category));  // her own room is seen wider on a tablet
         }
         she->MakeCharacterFaceToCamera();
         she->RequestNewClothByClothAssetData(clothAssetData_, true);
