@@ -117,18 +117,19 @@ def hair_below(name):
 #: the hairdresser's cape, from inside of its band on: height, half width, depth to the front and to the back
 CAPE = [
     (.900, .030, .029, .031), (.911, .034, .033, .035), (.9155, .040, .039, .041), (.911, .0455, .0445, .0465), (.901, .047, .046, .048), (.896, .051, .048, .051),
-    (.889, .078, .055, .058), (.874, .112, .076, .068), (.846, .142, .112, .080), (.800, .166, .152, .090), (.736, .182, .176, .098),
+    (.889, .080, .055, .058), (.874, .116, .078, .070), (.846, .152, .114, .084), (.808, .180, .148, .094), (.780, .190, .160, .098), (.766, .187, .160, .096),
 ]
 
 
 def cape(white):
-    """A wide one with large stars, smooth from its band to its hem. That hangs low behind her elbows and higher in front, where her hands come out."""
+    """A wide one with large stars. It lies on her arms and goes with them, in soft folds down to a round hem, which is higher behind her: nobody sees its inside."""
     rings, sides, size, gap = 34, 60, .0165, .052
     z, wide, front, back = (column[:, None] for column in spline(np.array(CAPE), np.linspace(0, 1, rings)).T)
     angle = np.linspace(0, 2 * np.pi, sides, endpoint=False) - np.pi / 2                  # its seam lies beside her
     x, y = np.sin(angle), np.cos(angle)
-    out = (.0060 * np.cos(8 * angle) + .028 * smooth(abs(x), .30, .70) * smooth(y, 0, .45)) * smooth(z, .860, .780)    # over folds and forearms
-    points = np.stack([x * (wide + out) + .20 * (.885 - z).clip(0), .006 - y * (np.where(y > 0, front, back) + out), z + .052 * smooth(y, .05, .80) * smooth(z, .870, .736)], -1)
+    low = smooth(z, .870, .775)
+    out = .0085 * np.cos(9 * angle) * low
+    points = np.stack([x * (wide + out), .006 - y * (np.where(y > 0, front, back) + out), z + (.030 * smooth(-y, 0, .8) + .0040 * np.cos(9 * angle)) * low], -1)
     way = np.append(0, np.cumsum(np.linalg.norm(np.diff(points[:, sides // 8], axis=0), axis=1)))
     girth = np.linalg.norm(np.diff(points, axis=1), axis=-1).sum(1)
 
@@ -139,11 +140,13 @@ def cape(white):
         cell = p[..., 3] * count + row % 2 / 2
         across, down = (cell - np.round(cell)) * np.interp(far, way, girth) / count, far - row * gap * .8
         stars = smooth(size * STAR(np.arctan2(across, -down)) - np.hypot(across, down), -.0008, .0008) * (np.abs(2 * row * gap * .8 - way[-1] - .030) < way[-1] - .085)
-        edges = smooth(np.maximum(.010 - p[..., 4] * way[-1], .034 - far), -.0008, .0008)
+        edges = smooth(np.maximum(.006 - p[..., 4] * way[-1], .034 - far), -.0008, .0008)
         return tint(picture, white, np.maximum(stars, edges))
     neck_ = np.interp(way, way[[0, 8, 15]], (1, .5, 0))[:, None]
-    share = neck_ * weights(Neck=1) + (1 - neck_) * weights(Chest=1)
-    return grid(points, np.dstack(np.meshgrid(np.linspace(0, 1, sides + 1), 1 - way / way[-1])), np.repeat(share[:, None], sides, axis=1)), starry
+    arm = (.75 * smooth(abs(x), .12, .95) * smooth(z, .882, .820))[..., None]
+    share = (neck_ * weights(Neck=1) + (1 - neck_) * weights(Chest=1))[:, None]
+    share = mix(share, np.where(x[:, None] > 0, weights(L_Arm=1), weights(R_Arm=1)), arm)
+    return grid(points, np.dstack(np.meshgrid(np.linspace(0, 1, sides + 1), 1 - way / way[-1])), share), starry
 
 
 def worn(picture, p):
@@ -168,7 +171,7 @@ def towel_002(f, cloth, white, shirt, jeans, silk):
     side = lambda p: .0011 - abs(abs(p[..., 1] - .003) - .0040) - 9 * (abs(p[..., 0]) < .055)                  # a double seam, and another one along each pocket
     slant = lambda p: np.minimum(.0011 - abs(abs(p[..., 2] - .640 + 1.3 * (abs(p[..., 0]) - .070)) * .6 - .0030),
                                  .020 - abs(abs(p[..., 0]) - .070)) - .01 * (p[..., 1] > 0)
-    return sew(Part(surface, cloth, prints=[stars], stiff=True), Part(bow((0, -.052, .892), .032, share=weights(Neck=1)), silk),
+    return sew(Part(surface, cloth, prints=[stars], stiff=True),
                Part(piece(f, [neck(.860, .860, .054), sleeve(.22), tucked(.690)], .0030, steps=1), shirt, stiff=True),
                Part(piece(f, [below(.712), above(.20), no_arms], .0120, steps=1, crisp=False), jeans,
                     prints=[worn, where('#ffe9b0', side), where('#ffe9b0', slant), knee_patch(white, .042), knee_patch(silk, .030)]))
