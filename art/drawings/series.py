@@ -319,6 +319,11 @@ def particles():
             light, (.45, colour), deep, round_at=(.4, .3, .78))) + oval(42, 36, 13, 8, '#FFF', o=.9)
     for name, shape in shapes.items():
         write(f'Particles/{name}', shape, size=(64, 64))
+    # large ones, seen from near: light on top, and the colours of soap inside of their rim
+    def soap(d):
+        skin = d.fade(('#FFF', .10), (.55, '#E4F6FF', .20), (.74, '#9FE8FF', .50), (.86, '#FF9FDC', .74), (.94, '#B79BFF', .90), ('#FFFFFF', .95), round_at=())
+        return oval(64, 64, 60, fill=skin) + path('M92 100q14-12 18-32', line='#FFE88A', width=7, o=.8) + path('M24 62q4-24 26-35', line='#FFF', width=11, o=.95) + oval(64, 24, 5.5, fill='#FFF') + oval(84, 98, 6, fill='#FFF', o=.8)
+    write('Particles/soap', soap, size=(128, 128))
 
 
 def main():
