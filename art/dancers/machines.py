@@ -54,9 +54,9 @@ def show(kind, more='', other={}):
         'Win': once('win_01', 'Idle'), **other}, {'Blend': 0., 'Place': 0.})
 
 
-def in_cape(covered, free):
-    """At the hairdresser's: one clip for who wears the cape, and another one for who doesn't."""
-    return {'blend': 'WithoutCape', 'clips': [f'salon_{covered}', f'salon_proud{free}']}
+def in_hands(poodle, foam, nothing):
+    """At the hairdresser's: both hold the poodle, there is foam in one of them, or without the cape they are free."""
+    return {'blend': 'InHands', 'clips': [f'salon_{poodle}', f'salon_{foam}', f'salon_proud{nothing}']}
 
 
 def on_photo(whole, hugs, near):
@@ -152,10 +152,11 @@ MACHINES = {
         'gym_rotate_start': loop('gym_rotate_start'), 'gym_rotate_drop': once('gym_rotate_drop', 'gym_rotate_start'),
         'gym_rotate_win': once('gym_rotate_win', 'Idle'), 'gym_friend': loop('gym_friend')}),
     'Controllers/HairSalon': machine('salon', 'Idle', {
-        'Idle': {**in_cape('standby', ''), 'loop': True}, 'Smile': once('salon_standby_smile', 'Idle'), 'Reaches': once('salon_proud_prize', 'Idle'),
-        **{state: {**in_cape(*clips.split()), 'next': 'Idle'} for state, clips in {
-            'Stand_look': 'standby_02 _02', 'Mirror_01': 'mirror_01 _mirror_01', 'Mirror_02': 'mirror_02 _mirror_02', 'Win': 'win _win'}.items()}},
-        {'WithoutCape': 0.}),
+        'Idle': {**in_hands('standby', 'foam', ''), 'loop': True}, 'Reaches': once('salon_proud_prize', 'Idle'),
+        **{state: {**in_hands(*clips), 'next': 'Idle'} for state, clips in {
+            'Smile': ('standby_smile', 'foam_smile', ''), 'Stand_look': ('standby_02', 'foam_02', '_02'), 'Mirror_01': ('mirror_01', 'mirror_01', '_mirror_01'),
+            'Mirror_02': ('mirror_02', 'mirror_02', '_mirror_02'), 'Win': ('win', 'win', '_win')}.items()}},
+        {'InHands': 0.}),
     'Controllers/SalonDrop': machine('Models/props/salon_drop', 'rest', {
         'rest': {}, 'Drop_Start': loop('drop_start'), 'Drop_End': once('drop_end', 'rest')}, {'isplaying': False}),
     'Controllers/SalonHair': machine('salon_hair', 'rest', {'rest': {}, 'start': loop('hair_start'), 'end': once('hair_end', 'rest')}, {'isplaying': False}),

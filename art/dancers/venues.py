@@ -571,6 +571,8 @@ SEATED = 'straight seat pat sit-L beam'
 #: without the gown and the poodle in her lap a hand is on her hip and one in her lap, clear of the longest braids and of the bubble with her next wish;
 #: for joy she greets the girl in the mirror, the elbow so far out that short sleeves stay where they are sewn
 PROUD = 'straight seat R:hip L:quilt cock-L sunny'
+#: as long as she is full of foam there is some in her right hand, and the other one keeps the poodle
+FOAMY = 'straight seat L:pat R:scoops sit-L beam'
 SALON = {
     'salon_standby': idle(4., 6, '1.6 cock-L glad\n3 face look-R\n4.6 cock-R beam', rest=SEATED),
     'salon_standby_02': pose(3., 6, '1 look-L chin-up content\n2.4 look-R cock-R\n4 face cock-L smile', '2.09', rest=SEATED),
@@ -578,6 +580,9 @@ SALON = {
     'salon_mirror_02': pose(3.6, 7, '.4! cock-L sunny\n1 wink\n2.2~ cock-R awake\n4.2! rise face giggle\n5.8~ cock-L sunny', '2.08', bounce(.012), rest=SEATED),
     'salon_standby_smile': pose(2., 4, '.8! rise cock-L giggle\n2.6 cock-R laugh', '2.11', rest=SEATED),
     'salon_win': pose(5., 10, '.4! cock-L sunny\n1 wink\n2.2 awake\n3! rise cock-R laugh\n4.6~ cock-L\n6! face giggle\n7.6~ cock-R sunny wink\n9 awake', '2.10', bounce(.012), rest=SEATED),
+    'salon_foam': idle(4., 6, '1.6 cock-L glad\n3 face look-R\n4.6 cock-R beam', rest=FOAMY),
+    'salon_foam_02': pose(3., 6, '1 look-R chin-up content\n2.4 look-R cock-R\n4 face cock-L smile', '2.09', rest=FOAMY),
+    'salon_foam_smile': pose(2., 4, '.8! rise cock-L giggle\n2.6 cock-R laugh', '2.11', rest=FOAMY),
     # whatever she wears in her hair is seen whole: no hand is above her cheeks
     'salon_proud': brightly(idle(4., 6, '1.6 cock-R glad\n3.2 face beam\n4.8 cock-L beam', rest=PROUD)),
     'salon_proud_02': brightly(pose(3., 6, '1 look-L chin-up content\n2.4 look-R cock-R\n4.2 face cock-L glad', '2.09', rest=PROUD)),

@@ -153,18 +153,23 @@ HEAPS = np.array([(wide * np.sin(a), .125 + tall * np.cos(a)) for count, wide, t
 #: soft lobes all round it, like whipped cream: degrees from the front and above the middle of her head, radius
 PUFFS = (-96, 18, .036), (-76, 36, .044), (-45, 47, .046), (-14, 51, .044), (16, 51, .044), (47, 47, .046), (78, 36, .044), (97, 18, .036), \
     (-114, 44, .046), (114, 44, .046), (-64, 66, .046), (64, 66, .046)
+#: smaller ones lie over the edge of her hair on her forehead, no two alike: without them it is a cap
+FRINGE = (-66, 20, .023), (-48, 28, .028), (-28, 33, .023), (-9, 32, .027), (10, 35, .022), (28, 31, .028), (47, 28, .024), (65, 19, .025)
 #: and where it runs down her hair, seen from the front: how far aside, where each run begins and ends, its radius there
-RUNS = (-.122, 1.120, 1.080, .028, .020), (-.112, 1.125, 1.006, .020, .0120), (-.096, 1.155, 1.122, .019, .012), \
-    (.094, 1.155, 1.118, .020, .012), (.113, 1.125, 1.026, .021, .0130), (.124, 1.120, 1.066, .029, .019)
+RUNS = (-.122, 1.120, 1.066, .028, .020), (-.111, 1.125, .984, .022, .0130), (-.096, 1.155, 1.110, .020, .013), (-.120, 1.050, 1.020, .016, .013), \
+    (.094, 1.155, 1.106, .021, .013), (.112, 1.125, .962, .023, .0135), (.124, 1.120, 1.052, .029, .018), (.103, 1.020, .996, .015, .012)
 #: a heap of clouds on top of her head
 HEAP = SimpleNamespace(blobs=[((0, .022, 1.194), (.100, .098, .062), 0), ((0, .074, 1.144), (.098, .062, .074), .030)])
-CLOUDS = [(hair.over(turn, rise, .72 * r), r) for turn, rise, r in PUFFS]
+CLOUDS = [(hair.over(turn, rise, .72 * r), r) for turn, rise, r in PUFFS] + [(hair.over(turn, rise, .45 * r), r) for turn, rise, r in FRINGE]
 #: what a child makes of it: a curl as on an ice cream, whose tip falls over; and a dab lands on her nose
 WINDS = np.linspace(0, 1, 80)
 CURL = np.column_stack([-.004 + .043 * (1 - WINDS) ** .8 * np.cos(13 * WINDS + 2.6) - .012 * smooth(WINDS, .86, 1.04), .004 + .040 * (1 - WINDS) ** .8 * np.sin(13 * WINDS + 2.6),
                         1.262 + .084 * WINDS - .008 * smooth(WINDS, .92, 1.02)])
 THICK = .0215 * (1 - WINDS) ** .6 + .0050
 DAB = ((.001, -.1245, 1.0235), .0092), ((-.007, -.1200, 1.0290), .0056)
+#: what she holds up on her palm: balls round the middle of its foot
+SCOOP = ((0, 0, .018), .030), ((-.026, -.006, .012), .020), ((.025, -.008, .013), .021), ((.004, -.022, .010), .019), ((0, .020, .012), .020), ((-.006, 0, .046), .021), \
+    ((.012, -.004, .040), .017), ((.002, 0, .068), .011)
 #: the picture on it, which looks at her from in front: how many points wide and high, and where it begins and ends
 FINE, WEST, FOOT, WIDE = 640, -.200, .910, .440
 
@@ -206,6 +211,13 @@ def whipped(p):
     """The curl on top of it, and the dab."""
     far = np.min([np.linalg.norm(p - centre, axis=-1) - r for centre, r in zip(CURL, THICK)], axis=0)
     return np.minimum(far, melted(*(np.linalg.norm(p - np.array(centre), axis=-1) - r for centre, r in DAB), .004))
+
+
+def scooped(p):
+    far = np.full(p.shape[:-1], 1.)
+    for centre, r in SCOOP:
+        far = melted(far, np.linalg.norm(p - np.array(centre), axis=-1) - r, .006)
+    return np.maximum(far, -p[..., 2])
 
 
 def skin_of(shape, low, high, step):
@@ -264,6 +276,7 @@ def froth():
     lit = smooth(normal @ (-.46, -.62, .64), -.30, 1.) * smooth(-normal[:, 1], -.05, .55)
     hue = np.sin(spots @ (23., 13., 27.) + 1)
     pearl = np.array((.74, .64, .98)) + np.outer(smooth(hue, .1, .9), (.20, .06, -.04)) + np.outer(smooth(hue, -.1, -.9), (-.10, .18, .01))
+    pearl = mix(pearl, np.array((.70, .50, .93)), .7 * smooth(-normal[:, 2], .15, .85)[:, None])                  # deeper below, where it ends on her hair
     picture[found] = mix(np.ones(3), pearl, (1 - lit * (.18 + .82 * open_))[:, None])
     whole, there = picture.reshape(FINE, FINE, 3), found.reshape(FINE, FINE)
 
@@ -334,7 +347,7 @@ def kept(faces, seen):
 
 
 def foam(folder):
-    """It swells out of the middle of her head, each heap by a node of its own; curl and dab, and the duck, have the last two."""
+    """It swells out of the middle of her head, each heap by a node of its own; curl and dab, the duck, and what she has in her hand, have the last three."""
     turn = np.array(REST['Head'].inverted())
 
     def to_head(places):
@@ -345,23 +358,29 @@ def foam(folder):
         used, corners = kept(corners, shown(points))
         points = points[used]
         return points, corners, on_head(points + 1e-4 * uphill(shape, points)) - on_head(points)
-    heap = part(heaped, (-.19, -.16, .90), (.19, .19, 1.30), .0075, lambda p: clay(p, Plain) > -.004)       # nobody sees what lies in her head
+    heap = part(heaped, (-.19, -.16, .90), (.19, .19, 1.30), .0080, lambda p: clay(p, Plain) > -.004)       # nobody sees what lies in her head
     curl = part(whipped, (-.10, -.14, 1.01), (.07, .08, 1.37), .0052, lambda p: heaped(p) > -.001)
     seen = on_head(heap[0])[:, None, ::2] - np.array(REST['Head'].translation)[::2]
     near = np.exp(-((seen - HEAPS) ** 2).sum(-1) / (2 * .026 ** 2)) + 1e-9
     near[near < np.sort(near, axis=1)[:, -4:-3]] = 0
-    places = to_head(np.array([*[MIDDLE] * (len(HEAPS) + 1), duck()[0][0].mean(0) - (0, 0, .02)]))
+    places = to_head(np.array([*[MIDDLE] * (len(HEAPS) + 1), duck()[0][0].mean(0) - (0, 0, .02), MIDDLE]))
     nodes = [{'name': 'salon_foam', 'children': [1, *range(2, len(places) + 2)]}, {'name': 'foam', 'mesh': 0, 'skin': 0}]
     nodes += [{'name': f'heap {i}', 'translation': place.tolist()} for i, place in enumerate(places)]
-    near = np.pad(near / near.sum(1, keepdims=True), ((0, 0), (2, 2)))
+    near = np.pad(near / near.sum(1, keepdims=True), ((0, 0), (2, 3)))
     whole = []                                                                                  # points, faces, which way they look, colours, bones, spots of the picture
     for (p, faces, way), bones in (heap, near), (curl, np.tile(np.eye(len(nodes))[2 + len(HEAPS)], (len(curl[0]), 1))):
         spots = np.column_stack([p[:, 0] - WEST, FOOT + WIDE - p[:, 2]]) / WIDE
         whole.append((to_head(p) - places[0], faces, way @ turn[:3, :3].T / np.linalg.norm(way, axis=1, keepdims=True), np.ones_like(p), bones, spots))
+    def alone(p, faces, normals, colours, bone):
+        whole.append((p, faces, normals, colours, np.tile(np.eye(len(nodes))[bone], (len(p), 1)), np.full((len(p), 2), 1 / FINE)))
     for p, faces, colour in duck():
-        p = to_head(p) - places[-1]
+        p = to_head(p) - places[-2]
         normals, light = in_light(p, faces)
-        whole.append((p, faces, normals, light * colour, np.tile(np.eye(len(nodes))[-1], (len(p), 1)), np.full((len(p), 2), 1 / FINE)))
+        alone(p, faces, normals, light * colour, -2)
+    p, faces = skin_of(scooped, (-.06, -.06, -.008), (.06, .06, .09), .0070)
+    way = uphill(scooped, p)
+    shade = smooth(way @ (-.46, -.62, .64), .96, .0)[:, None]
+    alone(to_head(MIDDLE + p) - places[-1], faces, way @ turn[:3, :3].T, mix(np.ones(3), np.array((.72, .58, .97)), shade) ** 2.2, -1)
     start = np.cumsum([0, *(len(one[0]) for one in whole)])
     corners = np.concatenate([(one[1] + first).ravel() for one, first in zip(whole, start)])
     points, _, normals, colours, bones, spots = (np.concatenate(column) for column in zip(*whole))

@@ -1,5 +1,6 @@
 #include <numeric>
 
+#include "engine/animator.h"
 #include "engine/ease.h"
 #include "engine/image.h"
 #include "engine/renderer.h"
@@ -10,7 +11,7 @@ namespace game {
 using namespace engine;
 
 // The foam on her head. A bottle leaves heaps on the screen, each a few bubbles; below each of them the foam swells, and sinks when water
-// has washed it away. When all is there, it gets a curl like an ice cream, and a duck bathes in it.
+// has washed it away. When all is there, it gets a curl like an ice cream, a duck bathes in it, and she holds up a handful.
 class FoamOnHer : public Component {
 public:
     Ref<Object> spots, heaps;  // where heaps can be, and those that are there, which have the names of their spots
@@ -33,10 +34,14 @@ public:
         for (size_t i = 0; i < sizes.size(); ++i) Heap(i)->SetScale(std::lerp(Hidden, 1.f, heaps->Child(places[i]->Name()) ? sizes[i] : between));
         Finish(wetHair && wetHair->ActiveSelf() ? sum / static_cast<float>(std::max<size_t>(heaps->ChildCount(), 1)) : 0);
         Heap(sizes.size())->SetScale(Grown(finished_ * 1.4f));
-        Heap(sizes.size() + 1)->SetScale(Grown(finished_ * 2 - 1));
+        for (const size_t last : {1, 2}) Heap(sizes.size() + last)->SetScale(Grown(finished_ * 2 - 1));
 
         if (!head_)
-            if (const Ref<Object> she = Object::Find("MainCharacter")) head_ = she->FindBelow("Bip001 Head");
+            if (const Ref<Object> she = Object::Find("MainCharacter")) {
+                head_ = she->FindBelow("Bip001 Head");
+                hand_ = she->FindBelow("Bip001 R Hand");
+                knuckles_ = she->FindBelow("Bip001 R Fingers");
+            }
         const Ref<SkinnedRenderer> foam = object->GetBelow<SkinnedRenderer>();
         foam->SetEnabled(head_ && all > 0);
         bubbles->SetActive(all > 0.2f);
@@ -44,12 +49,16 @@ public:
         foam->OwnMaterials().front()->SetColor("_Color", {tint.x, tint.y, tint.z, 1});
         object->SetWorldPosition(head_->WorldPosition());
         object->SetWorldRotation(head_->WorldRotation());
+        constexpr float OverBones = 0.008f;
+        Heap(sizes.size() + 2)->SetWorldPosition(glm::mix(hand_->WorldPosition(), knuckles_->WorldPosition(), 0.8f) + Vector3(0, OverBones, 0));
     }
 
 private:
     void Finish(float left) {
         const float way = glm::smoothstep(0.7f, 0.95f, left) - finished_, step = Time::Delta() * (way < 0 ? 4 : 1.6f);
+        if (way == 0) return;
         finished_ += std::clamp(way, -step, step);
+        if (head_) head_->GetAbove<Animator>()->SetFloat("InHands", glm::smoothstep(0.f, 1.f, finished_));
     }
 
     // Things pop out of it.
@@ -64,7 +73,7 @@ private:
         return Vector3(1);
     }
 
-    Ref<Object> head_;
+    Ref<Object> head_, hand_, knuckles_;
     float finished_ = 0;  // 1: with curl and duck
 };
 

@@ -96,7 +96,7 @@ void GameHairSalonSceneManager::WearCape(bool on) {
     if (!visit_ || std::exchange(wearsCape_, on) == on) return;
     if (on) visit_->ChangeInto({"towel_002_1"});
     else visit_->ChangeBack();
-    she_->selfAnimator->SetFloat("WithoutCape", on ? 0.f : 1.f);
+    she_->selfAnimator->SetFloat("InHands", on ? 0.f : 2.f);
     onLap->SetActive(on);
     onFloor->SetActive(!on);
 }
