@@ -586,10 +586,10 @@ SALON = {
     # whatever she wears in her hair is seen whole: no hand is above her cheeks
     'salon_proud': brightly(idle(4., 6, '1.6 cock-R glad\n3.2 face beam\n4.8 cock-L beam', rest=PROUD)),
     'salon_proud_02': brightly(pose(3., 6, '1 look-L chin-up content\n2.4 look-R cock-R\n4.2 face cock-L glad', '2.09', rest=PROUD)),
-    'salon_proud_mirror_01': brightly(pose(3.3, 7, '.5! R:hello cock-L wow\n2.6! R:hey rise cock-R laugh\n4.8~ R:hello cock-L sunny wink\n5.6 awake', '2.07', rest=PROUD)),
-    'salon_proud_mirror_02': brightly(pose(3.6, 7, '.5! R:hello cock-R laugh\n2.6! R:hey rise face wow\n4.8~ R:hello cock-L sunny', '2.08', rest=PROUD)),
-    'salon_proud_win': brightly(pose(5., 10, '.5! R:hello cock-L laugh\n3! cock-R wow\n5! R:hey rise face laugh\n7~ R:hello cock-L sunny wink\n8 awake cock-R', '2.10', rest=PROUD)),
-    'salon_proud_prize': brightly(pose(3., 6, '.8! R:hey look-L cock-L chin-up wow\n3! rise laugh\n5.2 face', rest=PROUD)),       # at what she has learned, on her left
+    'salon_proud_mirror_01': brightly(pose(3.3, 7, '.5! R:ahoy cock-L wow\n2.6! R:aloha rise cock-R laugh\n4.8~ R:ahoy cock-L sunny wink\n5.6 awake', '2.07', rest=PROUD)),
+    'salon_proud_mirror_02': brightly(pose(3.6, 7, '.5! R:ahoy cock-R laugh\n2.6! R:aloha rise face wow\n4.8~ R:ahoy cock-L sunny', '2.08', rest=PROUD)),
+    'salon_proud_win': brightly(pose(5., 10, '.5! R:ahoy cock-L laugh\n3! cock-R wow\n5! R:aloha rise face laugh\n7~ R:ahoy cock-L sunny wink\n8 awake cock-R', '2.10', rest=PROUD)),
+    'salon_proud_prize': brightly(pose(3., 6, '.8! R:aloha look-L cock-L chin-up wow\n3! rise laugh\n5.2 face', rest=PROUD)),       # at what she has learned, on her left
 }
 HUNGRY = 'straight stand waits lean-on smile'
 

@@ -54,6 +54,8 @@ ARMS = {
     'hello':  hand_at(.205, .085, .975, flare=-.55, palm=0, wrist=-18, curl=5),               # beside her cheek: both fit on the cover of a magazine
     'peeps':  hand_at(.150, .175, .890, flare=-.2, palm=0, wrist=-14, curl=5),                # a pom-pom beside her chin, for who sees only her face
     'hey':    hand_at(.222, .085, .985, flare=-.55, palm=0, wrist=0, curl=11),                 # both hands so, clear of long hair,
+    'ahoy':   hand_at(.222, .100, .962, flare=-1., palm=14, wrist=-4, curl=-4, spread=26),         # an open palm before any hair, for who is near: fingers that
+    'aloha':  hand_at(.212, .105, .950, flare=-1., palm=14, wrist=-34, curl=-4, spread=26),        # lean ahead are a claw; and the same hand on the other side of its wave
     'scoops': hand_at(.222, .112, .914, flare=-1., palm=-90, wrist=-70, curl=8),                  # a palm beside her cheek, on which foam can lie
     'clings': hand_at(-.052, .172, .911, flare=.3, palm=0, wrist=0, curl=26, clings=1),        # a duck or a cat beside her cheek, from in front,
     'wraps':  hand_at(.235, .065, .885, flare=.3, palm=0, wrist=0, curl=20, wraps=1),            # and from behind
