@@ -133,7 +133,7 @@ TEST_F(HairSalon, SixStepsAreAStarAndHerNewHairGoesHomeWithHer) {
     EXPECT_FALSE(Shows("towel_002"));
     EXPECT_TRUE(RunUntil([] { return BetweenHands() > 0.2f; }, 4));  // one is free to greet whom she sees in the mirror
     EXPECT_FALSE(Object::Find("Beside/Lap/Poodle"));
-    EXPECT_TRUE(Object::Find("Room/Floor/Poodle"));
+    EXPECT_TRUE(Object::Find("Beside/Armrest/Poodle"));
     Tap("SalonHeadDressItem(Clone)");
     EXPECT_EQ(coins_, (std::vector<std::pair<int, int>>(6, {5, 18})));
     EXPECT_EQ(Record().GetInt("HairSalonAchievements"), 1);

@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "engine/tween.h"
+#include "game/kit/coins.h"
 #include "game/venues/held_tool.h"
 #include "presentation/layout/safe_area.h"
 
@@ -98,20 +99,25 @@ void GameHairSalonSceneManager::WearCape(bool on) {
     else visit_->ChangeBack();
     she_->selfAnimator->SetFloat("InHands", on ? 0.f : 2.f);
     onLap->SetActive(on);
-    onFloor->SetActive(!on);
+    onArmrest->SetActive(!on);
 }
 
 // No head-dress is as high as the duck on the foam, so the camera comes down to her face. Tablets have no combs beside her any more: she and the arch
-// round her take their place, for at its right the buttons of the lists would cut it off; and the camera steps back, for her hands.
+// round her take their place, for at its right the buttons of the lists would cut it off; the camera steps back, for her hands. What was on
+// that side has its place on the other one, where no arm is: coins, and the bubble with her next wish.
 void GameHairSalonSceneManager::LookAtHeadDress(bool on) {
     const Ref<Object> camera = Camera::Main()->object;
     const bool isNarrow = Canvas::Above(*allItemGrid)->IsNarrow();
-    const Vector3 way = isNarrow ? Vector3(-0.05f, -0.045f, 0.05f) : Vector3(0, -0.065f, 0);
+    const Vector3 way = isNarrow ? Vector3(-0.1f, -0.045f, 0.05f) : Vector3(0, -0.065f, 0);
     Tween::Move(camera, camera->WorldPosition() + (on ? way : -way), 0.3f);
     if (!isNarrow) return;
-    constexpr float ArchBesideLists = -236;
+    constexpr float ArchBesideLists = -236, BesideChair = 530;
     Tween::MoveLocalX(room, on ? ArchBesideLists : 0, 0.3f);
-    onFloor->SetPosition({-204, onFloor->Position().y, 0});
+    for (Vector2& range : object->Get<GameGenerateStarView>()->starRange) range += on ? BesideChair : -BesideChair;
+    const Ref<Object> thought = bubble->Parent();
+    const Vector3 overLists(365, 32, 0);
+    thought->SetPosition(thought->Position() + (on ? overLists : -overLists));
+    thought->SetScale(on ? Vector3(0.72f) : Vector3(-1, 1, 1));
 }
 
 // What does not hang on her goes with her head all the same: the places over her hair, and the wet hair with the water on it.
@@ -120,6 +126,7 @@ void GameHairSalonSceneManager::OnLateUpdate() {
     swivel->SetRotation(she_->mCharacterTrans->Rotation());
     hairPlace->SetWorldPosition(OverOnCanvas(*hairPlace->Parent(), head_->WorldPosition()));
     onLap->SetWorldPosition(lap->WorldPosition());
+    onArmrest->SetWorldPosition(armrest->WorldPosition());
     // He keeps looking at the child, until she has turned so far that he is hidden behind her.
     onLap->SetScale({std::clamp(3 * (swivel->Rotation() * Vector3(0, 0, 1)).z, 0.f, 1.f), 1, 1});
     const Ref<Object> own = hairMoveObj_ && hairMoveObj_->ActiveSelf() ? hairMoveObj_->FindBelow(HeadBone) : Ref<Object>();
@@ -268,10 +275,8 @@ Routine GameHairSalonSceneManager::ShowShelf() {
         if (!Canvas::Above(*allItemGrid)->IsNarrow())
             Tween::MoveLocalX(room, -110, 0.5f);  // the arch stays round her head; tablets need the place beside the little mirror
         Tween::MoveLocalX(ProgressBar, -135, 0.5f);
-        for (const Ref<Particles>& sparks : {BigPar, SmallPar}) {
-            const Vector3 place = sparks->object->Position();
-            sparks->object->SetPosition({-127, place.y, place.z});
-        }
+        const Vector3 place = BigPar->object->Position();
+        BigPar->object->SetPosition({-127, place.y, place.z});
         co_await Seconds{0.5f};
     }
     ShowStep(true);
