@@ -491,7 +491,7 @@ def cheer(picture, beats, feet):
 
 #: The winners on their photo: she who leads holds up a cup. Her friends are turned to her, on their left, and cheer at it, each with the arm that has
 #: room beside her neighbour. Whoever is at an end is the lowest, out of a long lunge or on her knee
-HERO = 'straight L:stand R:lift jut-L R:hoists L:waist chin-up breeze laugh'
+HERO = 'straight L:stand R:lift jut-L R:hoists L:waist chin-up breeze-L laugh'
 PRAISE = 'straight L:stride R:stretch arrow-L look-L L:high R:hip laugh'
 KNEES = 'straight L:plant R:kneel upright knee-down turn-L L:chest R:sky chin-up laugh'
 PRIZE = {'prize': Clip(2.8, 6, f'0 {HERO}\n.7 dip glad\n1.2 hop wow\n1.9! {HERO}\n4.4~ dip beam\n5! {HERO}\n6 {HERO}', (breathe(4),), loop=True, snap=.2),

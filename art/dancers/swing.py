@@ -67,7 +67,7 @@ class Swing:
         else:                                         # most of the parent's way it is simply carried along
             there, turned = self.last
             if 'Skirt' not in self.bone:
-                rises = max((there.z - joint.z) / seconds, 0) * FLOATS + body.light + body.wind * (self.bone[0] != 'R')
+                rises = max((there.z - joint.z) / seconds, 0) * FLOATS + body.light + max(body.wind * (-1 if self.bone[0] == 'R' else 1), 0)
                 home = joint + ((home - joint).normalized() + body.turned[parent] @ self.outward * rises).normalized() * self.length
             turn = body.turned[parent] @ turned.transposed()
             was = turn @ (self.tip - there)

@@ -313,34 +313,46 @@ FANS = {
 
 
 # -- photographs: a star before the camera; every pose is held for as long as a photo takes ------------------------
-# A hip goes out to the leg that carries her, a hand is on it, and the other one waves. On a phone she is seen from her knees up, so arms, hips and face
-# tell all, and nothing leaps out of the picture. She may hold pom-poms: none comes before her face.
-STAR = 'straight L:stand R:ease pop-L L:waist R:hurray aside-R cock-L laugh'
+# All of her is one line: a hip goes out to the leg that carries her, the other heel is in the air or out on the floor, and above it an open hand waves
+# before her hair, which flies to the other side. Nothing leaps out of the picture. She may hold pom-poms: none comes before her face.
+STAR = 'straight L:poised R:lift jut-L L:waist R:waves breeze-L chin-up laugh'
+HEEL = 'straight L:stand R:digs pop-L L:waist R:waves cock-L laugh'
+TOES = 'straight R:poised L:passe waves rise cock-R laugh'
+
+
+def flutters(p, beat):
+    """The wind of a studio comes in gusts."""
+    p['wind'] = p['wind'] * (1 + .16 * np.sin(beat * 2.6) + .10 * np.sin(beat * 4.3 + 1))
+
+
 PHOTO = {
     'photo_standby': Clip(16., 32, f"""
         0 {STAR}
-        3.4 cock-R
-        5.6 cock-L glad
-        7.4 cock-R laugh
-        9.4! {mirrored(STAR)}
-        12.2 cock-L
-        14.2 cock-R glad
-        16! {STAR} R:sky cock-R glad
-        17.6 cock-L laugh
-        19 cock-R smile wink
-        20 awake laugh
-        21.4! home {mirrored(STAR)} R:hey L:hey rise cock-R
-        23.4 cock-L
-        25! {STAR} R:high cock-R glad
-        27.6 cock-L laugh
-        30 {STAR}
-        32 {STAR}""", (breathe(), shake(.2, 4, 'R', 1., 14), shake(10, 13.4, 'L', 1., 14), shake(21.8, 24.4, 'LR', 1., 10)), loop=True, snap=0),
-    'photo_camera01': pose(3., 4, """
-        .6 dip bowl oh
-        1.3! rise hey cock-R wow
+        3 cock-R
+        5 cock-L glad
+        6.6 dip R:stand waves lull wow
+        7.8! {mirrored(STAR)}
+        10.4 cock-L
+        12.6 cock-R glad
+        15 dip L:stand waves lull wow
+        16.2! {HEEL} breeze-L
+        18.6 cock-R glad
+        20.2 cock-L smile wink
+        21.6 awake laugh
+        23 dip R:stand waves lull wow
+        24.2! {TOES}
+        26.6 cock-L glad
+        28.4 cock-R laugh
+        30 dip L:stand
+        31.2 {STAR}
+        32 {STAR}""", (breathe(), flutters, shake(.2, 4, 'R', 1., 14), shake(8.4, 12.4, 'L', 1., 14), shake(16.6, 20, 'R', 1., 14), shake(24.6, 28, 'LR', 1., 10)),
+                          loop=True, snap=0),
+    'photo_camera01': pose(3., 4, f"""
+        .6 dip R:stand bowl oh
+        1.3! {HEEL} L:waves wow
         2.8 cock-L laugh""", 'player@photo_camera01', rest=STAR),
     'photo_camera02': pose(3., 6, """
-        1 dip bowl stand
+        1 dip bowl R:stand middle
         2 L:toe R:passe round rise laugh
         3.6 whirl-L
         4.4 flat stand""", 'player@photo_camera02', rest=STAR),
