@@ -7,8 +7,8 @@ from random import Random
 
 import bpy
 
-from shapes import (MADE, arch_line, ball, box, bulbs, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, pane, ring, rounded, sheet, slab, smooth_line,
-                    star_line, thing, tube)
+from shapes import (MADE, arch_line, ball, box, bulbs, cushion, egg, grid, heart_line, lathe, linear, mesh, outward, paint, pane, ring, rounded, sheet, slab,
+                    smooth_line, star_line, thing, tube)
 
 GOLD, BULB = '#FFC22E', '#FFCF78'
 
@@ -44,6 +44,21 @@ def fairy_lights(wide, sag, colours=(BULB,), cord='#FFF6E6'):
     place = lambda u: (wide * u, 0, -sag * 4 * u * (1 - u))
     lamps = [(place((i + .5) / 9), paint(colours[i % len(colours)], glow=4.)) for i in range(9)]
     return thing(tube([place(i / 40) for i in range(41)], 2, cord), [ball(8, colour, (x, 0, z - 9)) for (x, _, z), colour in lamps])
+
+
+def glow_in_the_sky(r, at, colours=('#B850D8', '#FF6494', '#FFA868', '#FFDF94', '#FFF6DC'), strong=1.15, solid=(0, .8, 1, 1, 1)):
+    """Light that fades into the colour of the sky behind it: its `colours` from the rim to the middle, and how `solid` each is."""
+    made, (clear, light, mix, out), tone, links = outward('glow', r, 'BsdfTransparent', 'Emission', 'MixShader', 'OutputMaterial')
+    light.inputs[1].default_value = strong
+    stops = tone.color_ramp.elements
+    for where in (.2, .36, .56):
+        stops.new(where)
+    for stop, colour, much in zip(stops, colours, solid):
+        stop.color = *linear(colour), much
+    for a, b in ((tone.outputs[0], light.inputs[0]), (tone.outputs[1], mix.inputs[0]), (clear.outputs[0], mix.inputs[1]), (light.outputs[0], mix.inputs[2]),
+                 (mix.outputs[0], out.inputs[0])):
+        links.new(a, b)
+    return pane([(r * x, r * z) for x, z in ((-1, -1), (1, -1), (1, 1), (-1, 1))], made, at)
 
 
 #: a skirt from its hem up, and how it falls: how many folds, and how deep they are

@@ -8,9 +8,9 @@ from random import Random
 import bpy
 
 from fittings import cupcake
-from furniture import BULB, cloud, gold, heart, pot, sofa, star
+from furniture import cloud, glow_in_the_sky, gold, heart, pot, sofa, star
 from room import Room
-from shapes import (UNIT, arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, heart_line, lathe, linear, mesh, outward, paint, painted, pane, put,
+from shapes import (UNIT, arch_line, ball, box, circle_line, cushion, egg, grid, heart_line, lathe, linear, mesh, outward, paint, painted, pane, put,
                     rounded, slab, smooth_line, thing, tube)
 
 
@@ -29,6 +29,27 @@ def _outside(low, high, floor, air, sun='#FFE6C0', strong=2.6, gloss=.1, up=42, 
 def _spotlight(room, strong=130):
     """Where she stands is a pool of light from above the picture."""
     room.lamp(683, -300, 900, '#FFE9C0', strong, 220, (683, 700, 420)).data.spread = .55
+
+
+#: of lamps that hang where she poses, as at a fair
+FAIR = '#FFB81C', '#FF3C98', '#18C4EC', '#FF8A1C', '#7CE04A'
+
+
+def _lamps(room, ends, sag, before, count, cord, r=12.):
+    """They shine on a cord between two places of the picture, so far before the far wall, each in a halo of its own colour."""
+    (x0, y0), (x1, y1) = ends
+    at = lambda u: (x0 + (x1 - x0) * u, y0 + (y1 - y0) * u + sag * 4 * u * (1 - u))
+    size = 1 - before / room.far
+    painted(tube([room.before_wall(*at(i / 48), before) for i in range(49)], 2.6 * size, paint(cord, .3)))
+    for i in range(count):
+        (x, y), colour = at((i + .5) / count), FAIR[i % len(FAIR)]
+        painted(ball(r * .42 * size, gold(), room.before_wall(x, y + 2, before)))
+        painted(ball(r * size, paint(colour, .5, glow=.75), room.before_wall(x, y + 2 + r * 1.1, before), 1.12))
+        room.halos.append((x, y + 2 + r * 1.1, r * 5, .42, colour))
+
+
+#: how a light in the sky ends where nobody sees an edge
+SOFTLY = 0, .3, .62, .86, 1
 
 
 # -- a land of sweets ------------------------------------------------------------------------------------------
@@ -154,7 +175,7 @@ def _cone(r, high, roof, at):
 
 def _palace():
     """Of sponge and icing: towers at both sides of whoever poses, behind her shoulders a dome of cream, behind her skirt the door."""
-    cream, glow = paint('#FFF4F4', .4, glow=.1), paint('#FFA82C', .3, glow=.7)
+    cream, glow = paint('#FFF4F4', .4, glow=.1), paint('#FFD060', 0, glow=1.2)
 
     def icing(left, right, y, z):
         count = round((right - left) / 38)
@@ -190,8 +211,12 @@ def photo_candy(out):
     for x, far, r, cream in ((-640, 1500, 420, '#F4B4DE'), (640, 1560, 440, '#C8B0F6')):
         ball(r, paint(cream, .2), (x, far, -180), .7)                            # farther away, and paler
     put(_palace(), 0, 560, -140)
-    for x, far, z, size, colour in ((-1340, 1900, 640, 2.2, '#FFFFFF'), (-420, 2100, 660, 1.4, '#FFE9F6'), (440, 2100, 700, 1.4, '#FFFFFF'),
-                                    (1340, 1900, 600, 2.2, '#FFE9F6')):
+    glow_in_the_sky(1300, (0, 2700, 480), ('#A060F0', '#C878F4', '#F090E4', '#FFB0DC', '#FFD8DC'), 1., SOFTLY)     # behind her and the palace
+    room.halos = [(683 + side * x, y, 92, .55, '#FF9A30') for side in (-1, 1) for x, y in ((194, 376), (106, 414))]
+    for side in (-1, 1):
+        _lamps(room, ((683 + side * 292, 40), (683 + side * 960, -30)), 62, 292, 9, '#FFF4E6')
+    _lamps(room, ((683 - 292, 40), (683 + 292, 40)), 74, 292, 11, '#FFF4E6')     # none hangs on a corner of the finder
+    for x, far, z, size, colour in ((-1340, 1900, 640, 2.2, '#FFFFFF'), (1340, 1900, 600, 2.2, '#FFE9F6')):
         put(cloud(size, colour, .25), x, far, z)
     for x, y, r, high, colour in ((-112, 560, 54, 190, '#9A62E0'), (84, 630, 94, 242, '#FF5AA6'), (242, 640, 61, 180, '#2E9FE8'),
                                   (1286, 630, 88, 300, '#FF9430'), (1113, 646, 54, 170, '#9A62E0')):
@@ -200,7 +225,7 @@ def photo_candy(out):
         room.stand(_cane(548, 52), 683 + side * 348, 588).scale.x *= -side
     _road(room, -880, 470, 110)
     _spotlight(room, 14)
-    macaron = room.stand(_macaron(130), 688, 706)
+    macaron = room.stand(_macaron(112), 688, 706)
     macaron.scale.y *= 1.42                                                      # the game looks down on her feet from higher up
     macaron.location.z += 4 / UNIT
     for x, y, colour, icing, size in ((452, 590, '#FF9430', '#FFF4F4', 1.35), (914, 590, '#2E9FE8', '#FFE0EE', 1.35), (164, 566, '#9A62E0', '#FFE0EE', 1.2),
@@ -216,7 +241,7 @@ def photo_candy(out):
         room.stand(_blossom(r, colour), x, y)
     for x, y, r, colour in ((78, 700, 46, '#1DB5A2'), (0, 640, 36, '#FF7A5E'), (1376, 628, 34, '#9A62E0'), (1246, 650, 40, '#FFBE2E'), (-60, 712, 54, '#FF9430')):
         room.stand(_drop(r, colour, dice), x, y)
-    room.shoot(out, 'For photos: a land of sweets.', rays=80, glow=.2, far=470)
+    room.shoot(out, 'For photos: a land of sweets.', rays=60, glow=.2, far=470)
 
 
 # -- the beach ---------------------------------------------------------------------------------------------------
@@ -287,13 +312,20 @@ def photo_beach(out):
         for x in range(-2600, 2601, 520):
             x += dice.uniform(-120, 120)
             tube([(x + 34 * i, far + 10 * sin(i * .9), ground + 3) for i in range(9)], wide, paint('#C8F6FA', .4))
-    pane(circle_line(300, 0, ground), paint('#FFE88A', 0, glow=1.3), (-560, 2890, 0))                  # it sets beside her
+    glow_in_the_sky(1700, (0, 2894, ground + 120), ('#D85CE0', '#FF68BC', '#FF7CA0', '#FF9880', '#FFB870'), 1., SOFTLY)
+    pane(circle_line(620, 0, ground), paint('#FFB040', 0, glow=1.25, ends='#FFDC6A'), (0, 2890, 0))     # it sets behind her
+    for i in range(8):                                                            # and its light lies on the water
+        far, wide = 340 + 190 * i, 330 - 26 * (i % 3) - 18 * i
+        tube([(-wide, far, ground + 4), (wide, far, ground + 4)], 6, paint('#FFE07A', .3, glow=.8))
+    for side in (-1, 1):
+        _lamps(room, ((683 + side * 347, 116), (683 + side * 714, 184)), 34, 304, 5, '#7A3A8E')
+    _lamps(room, ((683 - 347, 116), (683 + 347, 116)), 62, 304, 9, '#7A3A8E')
     for x, r, colour in ((-1900, 420, '#8A5CE0'), (1500, 460, '#7A54DC'), (2300, 360, '#9A6CE8')):
         ball(r, paint(colour, .05), (x, 2600, ground), .7)
     for x, far, z, size in ((-1800, 2500, 760, 2.2), (1700, 2500, 800, 2.4)):
         put(cloud(size, '#FFC0D8', .35), x, far, z)
-    put(_boat('#F0407A', '#FFC22E'), 330, 860, ground + 8)
-    put(_boat('#8F55CC', '#FF6CA8'), -420, 1180, ground + 8)
+    put(_boat('#F0407A', '#FFF0DC'), 400, 860, ground + 8)
+    put(_boat('#8F55CC', '#FF6CA8'), -560, 1180, ground + 8)
     put(_boat('#1DB5A2', '#FF8A3C'), 1180, 1100, ground + 8)
     for x, y, high, lean, size in ((385, 590, 580, -58, .85), (981, 590, 580, 58, .85), (-70, 560, 520, 50, .76), (1420, 560, 520, -50, .76)):
         room.stand(_palm(high, lean, dice), x, y, size=size)
@@ -306,15 +338,15 @@ def photo_beach(out):
     room.stand(thing(box(190, 84, 6, '#1FB4DC', 2), [box(22, 85, 7, '#FFFFFF', 2, (x, 0, 0)) for x in (-68, -23, 23, 68)]), -20, 700, turn=-8)
     room.stand(thing(lathe([(34 * sin(pi * i / 16), 34 - 34 * cos(pi * i / 16)) for i in range(17)], '#FFC22E', stripes=('#FFC22E', '#FFFFFF', 8))),
                1330, 690, size=1.3)
-    towel = room.stand(thing(lathe([(134, 0), (134, 5), (128, 7), (0, 7)], paint('#FFF4E6', .1)),
-                             painted(lathe([(122, 7.6), (0, 8)], '#FF6CA4', stripes=('#FF6CA4', '#FF8CB8', 16)))), 688, 706)
+    towel = room.stand(thing(lathe([(118, 0), (118, 5), (112, 7), (0, 7)], paint('#FFF4E6', .1)),
+                             painted(lathe([(106, 7.6), (0, 8)], '#FF6CA4', stripes=('#FF6CA4', '#FF8CB8', 16)))), 688, 706)
     towel.scale.y *= 1.42                                                        # the game looks down on her feet from higher up
     for x, y, r, colour, turn in ((470, 690, 24, '#FF6A5E', 20), (900, 640, 18, '#FF6A5E', -30), (520, 600, 14, '#F0508C', 50)):
         room.stand(thing(star(r, colour, 10, turn=(-80, 0, 0))), x, y, turn=turn)
     for x, y in ((440, 640), (880, 700), (1010, 720), (350, 720)):
         room.stand(thing([egg(24 - 4 * abs(i), 9, 20 - 4 * abs(i), paint('#FFF0EC', .5), (i * 7, 0, 0), (0, i * 16, 0)) for i in range(-2, 3)]), x, y)
     _spotlight(room, 14)
-    room.shoot(out, 'For photos: a beach in the evening.', rays=80, glow=.3)
+    room.shoot(out, 'For photos: a beach in the evening.', rays=60, glow=.3)
 
 
 # -- the garden ----------------------------------------------------------------------------------------------------
@@ -384,7 +416,8 @@ def photo_city(out):
     """On a roof at night, high over the town."""
     room, dice = _outside('#B86AE0', '#1E1A6A', '#8A62C8', '#C8C0FF', '#E0D4FF', 1.1, gloss=.5), Random(8)
     ground = -140
-    ball(150, paint('#FFEDB8', .1, glow=.8), (-900, 2700, 980))
+    glow_in_the_sky(1150, (0, 2890, 680), ('#7A3CC8', '#A850D8', '#D868D0', '#F48CC0', '#FFB8B8'), 1., SOFTLY)
+    pane(circle_line(480), paint('#FFCC98', 0, glow=1.2, ends='#FFEABC'), (0, 2790, 680))     # the moon rises behind her, before the stars
     for i in range(70):
         ball(dice.uniform(3, 8), paint('#FFF4D0', glow=2), (dice.uniform(-2600, 2600), 2800, dice.uniform(420, 1300)))
     for far, count, low, high in ((2100, 22, 420, 820), (1400, 20, 250, 520)):
@@ -402,9 +435,10 @@ def photo_city(out):
         tube([(-2000, 40, ground + z), (2000, 40, ground + z)], 6 if z > 100 else 3, rail)
     for x in range(-1900, 1901, 190):
         tube([(x, 40, ground), (x, 40, ground + 118)], 5, rail)
-    cord = smooth_line([(-1500, 30, 330), (-980, 10, 170), (-480, 30, 300), (0, 10, 200), (480, 30, 300), (980, 10, 170), (1500, 30, 330)], 10)
-    tube(cord, 2.4, '#5A3A8A')
-    bulbs([(x, y, z - 14) for x, y, z in cord[3::4]], 13, BULB, 6)
+    for side in (-1, 1):
+        room.hang(thing(tube([(0, 0, 0), (0, 0, 470)], 6, rail), ball(15, paint('#FFB81C', .5, glow=.75), (0, 0, 474))), 683 + side * 330, 540)
+        _lamps(room, ((683 + side * 330, 74), (683 + side * 950, 40)), 64, 8, 9, '#FFE9F6')
+    _lamps(room, ((683 - 330, 74), (683 + 330, 74)), 66, 8, 9, '#FFE9F6')
     room.stand(sofa(300, '#F0588E', '#D83E76',
                     [cushion(76, 32, 72, paint('#FFC22E', .1), (-70, -54, 112), (-14, -12, 0), puffy=.4),
                      cushion(76, 32, 72, paint('#5CB8EE', .1), (60, -54, 112), (-14, 12, 0), puffy=.4)]),
@@ -415,6 +449,6 @@ def photo_city(out):
                1096, 640, turn=-16, size=.86)
     for i, (x, y, colour) in enumerate(((20, 660, '#FFC22E'), (1346, 660, '#1DB5A2'), (-150, 700, '#F0588E'), (1516, 700, '#FFC22E'))):
         room.stand(pot(colour, 1.2, seed=i), x, y)
-    room.lamp(683, 100, 420, '#FFD9A0', 420, 160, (683, 640, 300))
-    _spotlight(room)
+    room.lamp(683, 100, 420, '#FFD9A0', 280, 160, (683, 640, 300))
+    _spotlight(room, 80)
     room.shoot(out, 'For photos: on a roof at night.', glow=.5)

@@ -41,7 +41,7 @@ class Room:
     def __init__(self, eye=384, foot=590, view=35):
         bpy.ops.wm.read_factory_settings(use_empty=True)
         shapes.MADE.clear()
-        self.eye, self.foot, self.far_wall, self.beams, self.smoke = eye, foot, [], (), 0
+        self.eye, self.foot, self.far_wall, self.beams, self.smoke, self.halos = eye, foot, [], (), 0, []
         self.far = HIGH / 2 / tan(radians(view / 2))
         scene = bpy.context.scene
         lens = bpy.data.cameras.new('eye')
@@ -264,7 +264,8 @@ class Room:
 
     def light_in_the_air(self, picture, part, sharp):
         """Adds the `beams` to the picture: from where to where, how fast each widens, how bright it is, its colour. In `smoke` they hide what is behind them,
-        and keep their colour before any wall."""
+        and keep their colour before any wall.
+        Also the `halos` around what shines by itself: where, how far, how bright, their colour."""
         left, top, wide, high = part
         y, x = np.mgrid[top:top + high:1 / sharp, left:left + wide:1 / sharp].astype(np.float32)
         for x0, y0, x1, y1, spread, strong, colour in self.beams:
@@ -275,6 +276,9 @@ class Room:
             cone = np.clip(1.15 - np.abs(aside) / half, 0, 1)
             cone = cone * cone * (3 - 2 * cone) * np.clip(far * 40, 0, 1) * np.clip(1 - far, 0, 1) ** 1.2 * (.35 + .65 / (1 + 5 * np.maximum(far, 0)))
             picture[..., :3] += cone[..., None] * (strong * np.array(linear(colour), np.float32) - self.smoke * picture[..., :3])
+        for x0, y0, r, strong, colour in self.halos:
+            near = np.clip(1 - np.hypot(x - x0, y - y0) / r, 0, 1)
+            picture[..., :3] += (near ** 2.2)[..., None] * strong * np.array(linear(colour), np.float32)
 
     def _frame(self, x, y, wide, high):
         """Turns the camera's window to a piece of the picture."""

@@ -5,8 +5,6 @@ metres behind the middle of the stage (`StageWall` in the game).
 """
 from math import cos, pi, radians, sin, tau
 
-import numpy as np
-
 from room import Room
 from shapes import UNIT, ball, box, bulbs, grid, lathe, linear, mesh, paint, thing, tube
 
@@ -19,7 +17,7 @@ class Stage(Room):
 
     def __init__(self, tones, sky, lamps, shine=.55, calm=False):
         super().__init__(eye=EYE, foot=FLOOR)
-        self.lamps, self.low, self.halos = lamps, EYE - FLOOR, []
+        self.lamps, self.low = lamps, EYE - FLOOR
         floor, step, edge = tones
         mesh([(-2600, -1100, self.low), (2600, -1100, self.low), (2600, 900, self.low), (-2600, 900, self.low)], [(0, 1, 2, 3)], paint(floor, .84))
         for i, r in enumerate((585,) if calm else (585, 705, 835)):
@@ -77,15 +75,6 @@ class Stage(Room):
                             tube([(-30, 0, 20), (-34, 0, 54), (34, 0, 54), (30, 0, 20)], 4, metal)),
                       x, y, 70)
         self.beams = [(x, y + 6, *to, colour) for (x, *to), colour in zip(places, self.lamps)]
-
-    def light_in_the_air(self, picture, part, sharp):
-        """Also the `halos` around what shines by itself: where, how far, how bright, their colour."""
-        super().light_in_the_air(picture, part, sharp)
-        left, top, wide, high = part
-        y, x = np.mgrid[top:top + high:1 / sharp, left:left + wide:1 / sharp].astype(np.float32)
-        for x0, y0, r, strong, colour in self.halos:
-            near = np.clip(1 - np.hypot(x - x0, y - y0) / r, 0, 1)
-            picture[..., :3] += (near ** 2.2)[..., None] * strong * np.array(linear(colour), np.float32)
 
 
 def crescent(r):

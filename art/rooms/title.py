@@ -17,9 +17,9 @@ import awards
 import denoise
 import room
 from food import soft, swirl
-from furniture import BULB, balloon, bow, cloud, fairy_lights, garland, gold, heart, radio, star, swag
+from furniture import BULB, balloon, bow, cloud, fairy_lights, garland, glow_in_the_sky, gold, heart, radio, star, swag
 from room import HIGH, LEFT, WIDE, Room
-from shapes import UNIT, ball, box, bulbs, cushion, grid, lathe, linear, mesh, outward, paint, pane, put, ring, sheet, slab, star_line, thing, tube
+from shapes import UNIT, ball, box, bulbs, cushion, grid, lathe, mesh, paint, pane, put, ring, sheet, slab, star_line, thing, tube
 
 NAME = 'Glamvine'
 FACE = '/usr/share/fonts/opentype/cherrybomb/CherryBomb-Regular.otf'
@@ -188,21 +188,6 @@ def _evening(low, fires):
         _firework(r, colour, (x, 400, low + z), seed, *rays)
 
 
-def _glow(r, at):
-    """Golden light in the sky, which fades into its violet."""
-    made, (clear, light, mix, out), tone, links = outward('glow', r, 'BsdfTransparent', 'Emission', 'MixShader', 'OutputMaterial')
-    light.inputs[1].default_value = 1.15
-    stops = tone.color_ramp.elements
-    for where in (.2, .36, .56):
-        stops.new(where)
-    for stop, colour, solid in zip(stops, ('#B850D8', '#FF6494', '#FFA868', '#FFDF94', '#FFF6DC'), (0, .8, 1, 1, 1)):
-        stop.color = *linear(colour), solid
-    for a, b in ((tone.outputs[0], light.inputs[0]), (tone.outputs[1], mix.inputs[0]), (clear.outputs[0], mix.inputs[1]), (light.outputs[0], mix.inputs[2]),
-                 (mix.outputs[0], out.inputs[0])):
-        links.new(a, b)
-    return pane([(r * x, r * z) for x, z in ((-1, -1), (1, -1), (1, 1), (-1, 1))], made, at)
-
-
 def _gates(fires, clouds, floor, last=0, polish=.78):
     """Three gates, one behind the other, or fewer, and behind the last the evening sky. The game's camera stands before it at the height of their eyes."""
     stage = Room(eye=264, foot=400, view=30.5)
@@ -238,7 +223,7 @@ def title(out):
     stage = _gates(((340, '#FFC21E', 0, 40, 30), (110, '#FF5EB0', -330, 200, 20), (110, '#6FE8DC', 330, 200, 20)),
                    ((250, 400, .9), (400, 397, .62), (530, 398, .74), (690, 393, .4), (836, 398, .74), (966, 397, .62), (1116, 400, .9)),
                    '#6E34B8', 1, .95)                                             # its floor is deeper than skin and skirts, and mirrors the evening
-    _glow(400, (0, 415, stage.eye - stage.foot + 40))                            # behind her who leads
+    glow_in_the_sky(400, (0, 415, stage.eye - stage.foot + 40))                            # behind her who leads
     stage.air('#FFE4F6', .6)
     stage.lamp(683, -60, 420, '#FFD8F4', 90, 300, (683, 400, 60))                # far behind them, too
     for s in (-1, 1):
