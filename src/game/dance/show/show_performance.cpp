@@ -58,9 +58,7 @@ void ShowPerformance::LightWall(bool dances) {
 
 void ShowPerformance::ShowSteps() {
     LightWall(true);
-    if (!steps) return;
-    steps->SetActive(true);
-    steps->FindBelow("Second")->SetActive(Canvas::IsScreenNarrow());
+    if (steps) steps->SetActive(true);
 }
 
 void ShowPerformance::ShowGlory(bool show) {
