@@ -68,8 +68,7 @@ def covers():
 
     def gloss(d, deep):
         """It bends at its fold and away at its free edge; a window is mirrored beside her face."""
-        bend = d.fade((0, deep, .55), (.012, deep, .2), (.034, '#FFF', .1), (.06, '#FFF', .42), (.14, '#FFF', 0), (.86, deep, 0), (.985, deep, .3), (.99, '#FFF', .7), (1, '#FFF', .7),
-                      across=True)
+        bend = d.fade((0, deep, .4), (.015, deep, .1), (.04, '#FFF', .14), (.11, '#FFF', .4), (.24, '#FFF', 0), (.7, deep, 0), (.9, deep, .3), (.97, deep, .12), (1, '#FFF', .5), across=True)
         shine = d.fade((0, '#FFF', .42), (1, '#FFF', 0))
         return path('M430 0H546L562 30V300z', shine) + path('M390 0H412L562 338V386z', shine) + rect(0, 0, 562, 768, bend)
 
@@ -126,23 +125,23 @@ def magazine():
     write('magazine-on', d)
     for side, box in (('left', '-30 0 74 848'), ('right', '598 0 100 848')):
         d = Drawing(box, None, 'The pages of the magazine that stands in the studio, and its shadow behind it.', .7)
-        d += rooms.soft(d, path('M26 58H636V860H26z', '#2C1660', o=.6), by=13)
-        d += path('M38 40H602L632 54V800L602 816H38z', '#A81A52') + path('M38 40H602L626 51V803L602 816H38z', d.fade((.94, '#FFFDF6'), (1, '#D9BFD8'), across=True))
-        d += [path(f'M{602 + i * 4} {40 + i * 1.9:.1f}V{815 - i * 2.1:.1f}', line='#CDB2D2', width=1.3) for i in range(1, 6)]
+        d += rooms.soft(d, path('M30 58H622V860H30z', '#2C1660', o=.55), by=13)
+        # few and thin: they bend, and no two of them end alike
+        d += [path(f'M38 {top}H602Q{bend} 440 {end} 816H38z', colour) for top, bend, end, colour in
+              ((45, 638, 610, '#A81A52'), (44, 634, 609, '#FFF6E6'), (43, 626, 608, '#CDB2D2'), (43, 623, 607, '#FFFDF6'), (41, 613, 605, '#CDB2D2'), (41, 610, 604, '#FFFDF6'))]
         write(f'magazine-{side}', d)
     d = Drawing('0 0 40 88', None, 'The peg by which a magazine hangs at the newsstand.', 1)
     d += path('M10 8Q10 4 14 4H26Q30 4 30 8L33 80Q33 84 29 84H11Q7 84 7 80z', '#A81A52') + path('M10 7Q10 3 14 3H26Q30 3 30 7L33 76Q33 80 29 80H11Q7 80 7 76z', d.fade('#FF9CBC', '#F0588C', '#D8346E'))
     d += path('M20 8V76', line='#A81A52', width=3, o=.6) + rect(4, 34, 32, 9, '#FFD45C', 4) + path('M14 10L12 28', line='#FFF', width=4, o=.7)
     write('peg', d)
-    d = Drawing('0 0 680 124', None, 'The podium with lamps round it, as far as it is seen beside and before the magazine that stands on it.', .9)
-    left, right, foot = 88, 597, 34                                              # of the magazine
-    back, up = right + 27, foot - 14                                             # of its last page
-    d += path(f'M14 32H{left}V{foot}H{right}V32H666V134H14z', d.fade((0, '#C42468'), (.3, '#FF5C94'), (.6, '#E8356F'), (1, '#A81A52'), across=True))
+    d = Drawing('0 0 680 124', None, 'The podium with lamps round it, as far as it is seen beside and before the magazine that leans in its golden rail.', .9)
+    left, right, foot = 78, 588, 21                                              # of the magazine, where the rail hides its lower edge
+    d += path('M14 32H666V134H14z', d.fade((0, '#C42468'), (.3, '#FF5C94'), (.6, '#E8356F'), (1, '#A81A52'), across=True))
     for y, wide, high, colour in (32, 326, 30, '#FFC22E'), (29, 322, 26, d.fade((0, '#FF9CBC'), (.5, '#FFD0DC'), (1, '#FF8FB4'), across=True)):
         top = lambda x: y - high * (1 - ((x - 340) / wide) ** 2) ** .5
-        d += path(f'M{left} {foot}V{top(left):.1f}A{wide} {high} 0 1 0 {back} {top(back):.1f}V{up}L{right} {foot}z', colour)
-    d += [path(f'M{left} {foot}H{right}L{right - deep} {foot + deep}H{left + deep}z', '#7A1450', o=.3) for deep in (3, 5, 7)]
-    d += [path(f'M{right} {foot}L{back} {up}L{back + deep * 2} {up + 1}L{right + deep} {foot + deep * .7:.1f}z', '#7A1450', o=.2) for deep in (3, 6, 9)]
+        d += path(f'M{left} {foot}V{top(left):.1f}A{wide} {high} 0 1 0 {right} {top(right):.1f}V{foot}z', colour)
+    d += [rect(left - 12 - deep, foot, right - left + 24 + 2 * deep, 10 + deep, '#7A1450', 6, o=.16) for deep in (3, 6, 9)]
+    d += rect(left - 12, foot - 3, right - left + 24, 12, '#D67F0C', 6) + rect(left - 12, foot - 4, right - left + 24, 10, d.fade('#FFE9A0', '#FFC22E'), 5)
     for i in range(15):
         a = pi * (i + .5) / 15
         x, y = 340 - 318 * cos(a), 54 + 29 * sin(a)
