@@ -1,13 +1,13 @@
 """What stands and hangs in more than one room. Each function gives one thing, ready to be placed by the `Room`."""
 import base64
 import re
-from math import cos, hypot, pi, radians, sin, tau
+from math import atan2, copysign, cos, e, hypot, pi, radians, sin, tau
 from pathlib import Path
 from random import Random
 
 import bpy
 
-from shapes import (MADE, arch_line, ball, box, bulbs, cushion, egg, grid, heart_line, lathe, linear, mesh, outward, paint, pane, ring, rounded, sheet, slab,
+from shapes import (MADE, arch_line, ball, box, bulbs, cushion, egg, grid, heart_line, lathe, linear, mesh, outward, paint, painted, pane, ring, rods, rounded, sheet, slab,
                     smooth_line, star_line, thing, tube)
 
 GOLD, BULB = '#FFC22E', '#FFCF78'
@@ -59,6 +59,17 @@ def glow_in_the_sky(r, at, colours=('#B850D8', '#FF6494', '#FFA868', '#FFDF94', 
                  (mix.outputs[0], out.inputs[0])):
         links.new(a, b)
     return pane([(r * x, r * z) for x, z in ((-1, -1), (1, -1), (1, 1), (-1, 1))], made, at)
+
+
+def shade(r, tint='#A4B4E4'):
+    """The soft shadow around the foot of a thing: a floor so bright shows hardly any other."""
+    made, (clear, out), tone, links = outward('shade', r, 'BsdfTransparent', 'OutputMaterial')
+    for end, at, colour in zip(tone.color_ramp.elements, (0, .62), ('#FFFFFF', tint)):
+        end.position, end.color = at, (*linear(colour), 1)
+    tone.color_ramp.interpolation = 'EASE'
+    links.new(tone.outputs[0], clear.inputs[0])
+    links.new(clear.outputs[0], out.inputs[0])
+    return painted(mesh([(r * x, r * y, .7) for x, y in ((-1, -1), (1, -1), (1, 1), (-1, 1))], [(0, 1, 2, 3)], made))
 
 
 #: a skirt from its hem up, and how it falls: how many folds, and how deep they are
@@ -129,6 +140,28 @@ def sofa(wide, colour, deep, cushions=()):
                  [cushion(wide * .41, 130, 62, cloth, (s * wide * .2, -20, 58), puffy=.3) for s in (-1, 1)],
                  box(wide * .9, 130, 56, seat, 20, (0, -10, 18)), [cushion(64, 150, 130, cloth, (s * (x - 30), -14, 16), puffy=.35) for s in (-1, 1)],
                  [lathe([(7, 0), (10, 22)], gold(), (s * (x - 40), y, 0)) for s in (-1, 1) for y in (-60, 50)], cushions)
+
+
+def pillow(line, thick, cloth, trim):
+    """Stuffed, with piping round its seam; a button in its middle draws it together. It has this outline."""
+    rows, count = 18, len(line)
+    deep = lambda k, a: thick / 2 * (1 - k ** 3) ** .5 * (1 - .5 * e ** -((k / .2) ** 2)) * (1 - .1 * e ** -(((k - .3) / .2) ** 2) * (1 + cos(8 * a)) / 2)
+    sides = [mesh([(k * x, side * deep(k, atan2(z, x)), k * z) for k in (1 - i / rows for i in range(rows + 1)) for x, z in line], grid(rows, count, closed=True), cloth, fine=1)
+             for side in (-1, 1)]
+    return thing(sides, tube([(x, 0, z) for x, z in line], thick * .07, trim, closed=True), egg(thick * .36, thick * .2, thick * .36, trim, (0, -thick * .31, -thick * .18)))
+
+
+def pouf(r, high, cloth, trim):
+    """A round seat, sewn from pieces, with a button on top."""
+    pieces, each, rows = 10, 10, 20
+    out = lambda t: (r * sin(t) ** .5, high / 2 * (1 - copysign(abs(cos(t)) ** .65, cos(t))))
+    swell = lambda a: 1 - .09 * (1 - abs(sin(pieces * a / 2))) ** 2
+    line = [out(pi * i / rows) for i in range(rows + 1)]
+    dent = lambda x, z: z - high * .12 * e ** -((x / (r * .24)) ** 2) * (z > high / 2)
+    body = mesh([(x * swell(a) * cos(a), x * swell(a) * sin(a), dent(x, z)) for x, z in line for a in (tau * j / pieces / each for j in range(pieces * each))],
+                grid(rows, pieces * each, closed=True), cloth, fine=1)
+    seams = rods([[(x * .925 * cos(a), x * .925 * sin(a), dent(x, z)) for x, z in line[2:-1]] for a in (tau * i / pieces for i in range(pieces))], r * .022, trim)
+    return thing(body, seams, egg(r * .26, r * .26, r * .14, trim, (0, 0, high * .84)))
 
 
 def pot(colour, size=1., seed=1):

@@ -8,9 +8,9 @@ from random import Random
 import bpy
 
 from fittings import cupcake
-from furniture import cloud, glow_in_the_sky, gold, heart, pot, sofa, star
+from furniture import cloud, glow_in_the_sky, gold, heart, pot, shade, sofa, star
 from room import Room
-from shapes import (UNIT, arch_line, ball, box, circle_line, cushion, egg, grid, heart_line, lathe, linear, mesh, outward, paint, painted, pane, put,
+from shapes import (UNIT, arch_line, ball, box, circle_line, cushion, egg, grid, heart_line, lathe, mesh, paint, painted, pane, put,
                     rounded, slab, smooth_line, thing, tube)
 
 
@@ -53,24 +53,13 @@ SOFTLY = 0, .3, .62, .86, 1
 
 
 # -- a land of sweets ------------------------------------------------------------------------------------------
-def _shade(r):
-    """The soft shadow around the foot of a thing: a floor so bright shows hardly any other."""
-    made, (clear, out), tone, links = outward('shade', r, 'BsdfTransparent', 'OutputMaterial')
-    for end, at, colour in zip(tone.color_ramp.elements, (0, .62), ('#FFFFFF', '#A4B4E4')):
-        end.position, end.color = at, (*linear(colour), 1)
-    tone.color_ramp.interpolation = 'EASE'
-    links.new(tone.outputs[0], clear.inputs[0])
-    links.new(clear.outputs[0], out.inputs[0])
-    return painted(mesh([(r * x, r * y, .7) for x, y in ((-1, -1), (1, -1), (1, 1), (-1, 1))], [(0, 1, 2, 3)], made))
-
-
 def _macaron(r):
     """So low that one step leads onto it: two halves, a swirl on the upper one, and between them the icing, which swells out in round drops."""
     shell, icing, drops = paint('#E8447E', .3), paint('#FFF3E6', .5), 40
     return thing(lathe([(r * .94, 0), (r, 4), (r * .97, 7), (0, 7)], shell, soft=1), lathe([(r * .95, 6), (r * .95, 12)], icing),
                  [egg(r * .17, r * .12, 9, icing, (r * .96 * cos(tau * i / drops), r * .96 * sin(tau * i / drops), 5)) for i in range(drops)],
                  lathe([(r * .96, 12), (r, 15), (r * .985, 19), (r * .95, 21), (0, 22)], shell, soft=1),
-                 painted(lathe([(r * .86, 22.4), (r * .82, 23), (0, 23.4)], '#FF7FAE', stripes=('#F25A92', '#FF9CC0', 16), twist=1.6)), _shade(r * 1.5))
+                 painted(lathe([(r * .86, 22.4), (r * .82, 23), (0, 23.4)], '#FF7FAE', stripes=('#F25A92', '#FF9CC0', 16), twist=1.6)), shade(r * 1.5))
 
 
 def _lolly(r, high, colour):
@@ -78,7 +67,7 @@ def _lolly(r, high, colour):
     profile = [(r * sin(pi * i / 24), -r * .26 * cos(pi * i / 24)) for i in range(25)]
     return thing(lathe(profile, paint(colour, .75), (0, 0, high), (90, 0, 0), stripes=(colour, '#FFF8F0', 14), twist=2.4),
                  tube([(0, 0, 0), (0, 0, high - r * .9)], r * .075, paint('#FFFFFF', .5)),
-                 lathe([(r * .34, 0), (r * .3, r * .06), (r * .18, r * .13), (0, r * .15)], paint('#FFF4F8', .2), soft=1), _shade(r * .9))
+                 lathe([(r * .34, 0), (r * .3, r * .06), (r * .18, r * .13), (0, r * .15)], paint('#FFF4F8', .2), soft=1), shade(r * .9))
 
 
 def _cane(high, r, thick=25):
@@ -95,7 +84,7 @@ def _cane(high, r, thick=25):
     cane = mesh(points, grid(len(line) - 1, columns, closed=True), paint('#FF6FB2', .65))
     cane.data.materials.append(paint('#FFFFFF', .7, glow=.12))
     cane.data.polygons.foreach_set('material_index', [i % columns // 6 % 2 for i in range(len(cane.data.polygons))])
-    return thing(cane, lathe([(62, 0), (56, 12), (38, 22), (0, 26)], paint('#FFF4F8', .2), soft=1), _shade(110))
+    return thing(cane, lathe([(62, 0), (56, 12), (38, 22), (0, 26)], paint('#FFF4F8', .2), soft=1), shade(110))
 
 
 def _road(room, near, far, half):
@@ -117,14 +106,14 @@ def _road(room, near, far, half):
 def _mint(r, colour):
     """A peppermint that lies on the ground."""
     return thing(lathe([(r * .9, 0), (r, r * .07), (r * .97, r * .16), (r * .8, r * .22), (r * .5, r * .25), (r * .25, r * .26), (0, r * .26)],
-                       paint(colour, .7), stripes=(colour, '#FFF8F0', 12), twist=1.1), _shade(r * 1.5))
+                       paint(colour, .7), stripes=(colour, '#FFF8F0', 12), twist=1.1), shade(r * 1.5))
 
 
 def _drop(r, colour, dice):
     """Jelly in sugar."""
     sugar = [ball(r * .05, paint('#FFFFFF', .3), (r * .98 * sin(t) * cos(a), r * .98 * sin(t) * sin(a), r * 1.08 * cos(t)))
              for t, a in ((dice.uniform(.2, 1.4), dice.uniform(pi, tau)) for _ in range(26))]
-    return thing(lathe([(r, 0), (r * 1.02, r * .2), (r * .9, r * .62), (r * .56, r * .98), (0, r * 1.08)], paint(colour, .7), soft=1), sugar, _shade(r * 1.7))
+    return thing(lathe([(r, 0), (r * 1.02, r * .2), (r * .9, r * .62), (r * .56, r * .98), (0, r * 1.08)], paint(colour, .7), soft=1), sugar, shade(r * 1.7))
 
 
 def _sauce(r, colour, at, high):
@@ -150,7 +139,7 @@ def _sprinkles(r, at, high, dice):
 def _blossom(r, colour):
     """Of icing, and it grows on the ground."""
     return thing([egg(r * .52, r * .52, r * .3, paint(colour, .4), (r * .62 * cos(tau * i / 5), r * .62 * sin(tau * i / 5), r * .22)) for i in range(5)],
-                 ball(r * .36, paint('#FFD24A', .5), (0, 0, r * .42)), _shade(r * 1.8))
+                 ball(r * .36, paint('#FFD24A', .5), (0, 0, r * .42)), shade(r * 1.8))
 
 
 def _icing(long, wide, colour, dice):

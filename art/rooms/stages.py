@@ -2,7 +2,7 @@
 from math import cos, pi, sin, tau
 from random import Random
 
-from furniture import cloud, fairy_lights, glass, gold, heart, lit_frame, star
+from furniture import cloud, fairy_lights, glass, gold, heart, lit_frame, pillow, pouf, shade, star
 from pet import guest
 from room import Room
 from scenery import BEAMS, BEHIND, MIDDLE, Stage, bed, bloom, crescent, flower, light, mirror_ball
@@ -176,13 +176,20 @@ def _popcorn():
     return thing(lathe([(0, 0), (40, 0), (55, 102), (59, 108), (55, 104), (0, 100)], '#FFF6E6', stripes=('#FFF6E6', '#F23E6E', 12)), corn)
 
 
+#: the raspberry rug where something stands on it
+SHADED = '#8A2C70'
+
+
 def _seats(r):
     """Soft seats before the screen, and the popcorn that somebody has spilled there. A button is between them."""
     soft, dice = lambda colour: paint(colour, .12, sheen=.5), Random(7)
-    for x, colour in (346, '#8F5CF0'), (880, '#12B4B8'):
-        r.stand(thing(cushion(194, 170, 84, soft(colour), puffy=.66)), x, 724)
-    r.stand(thing(slab(star_line(58, .6), 44, soft('#FFC42A'), (0, 0, 52), (-16, 8, 0), r=21)), 424, 748, -8)
-    r.stand(thing(slab(heart_line(50), 44, soft('#A86CFF'), (0, 0, 46), (-16, -8, 0), r=21)), 806, 748, 8)
+    rug = 13                                                                # so high they lie on it
+    for x, colour, trim in (346, '#8F5CF0', '#D9B8FF'), (896, '#12B4B8', '#A8F0E4'):
+        r.stand(thing(put(pouf(98, 92, soft(colour), paint(trim, .3)), 0, 0, rug), put(shade(190, SHADED), 0, -8, rug)), x, 724)
+    for line, x, turn, lean, colour, trim in ((star_line(63, .62), 404, -8, -16, '#FFC42A', '#FFF0B8'), (heart_line(62), 824, 8, 16, '#A45CF4', '#F4E4FF')):
+        made = put(pillow(line, 62, soft(colour), paint(trim, .3)), 0, 0, rug + 56)
+        made.rotation_euler = -.28, lean * pi / 360, 0
+        r.stand(thing(made, put(shade(110, SHADED), 0, -10, rug + .4)), x, 752, turn)
     corn = [ball(9.5, paint(dice.choice(('#FFF3CC', '#FFE79C', '#FFFBEA')), .1), (x + 9 * cos(a), y + 9 * sin(a), 9 + 5 * (a > 4)))
             for x, y in ((-372, 2), (-334, 22), (-300, -6), (-92, 8), (-54, -10), (-18, 18), (74, -4), (226, -12), (336, 4), (368, 30), (402, -8), (452, 16))
             for a in (x, x + 2.1, x + 4.2)]
@@ -253,11 +260,11 @@ def show_screen(out):
 def show_play(out):
     """What holds the button that plays a show: a ring of lamps, which grows out of the frame."""
     r = Room(eye=384, foot=600)
-    r.hang(thing(ring(75, 11.5, paint('#FFB01E', .5), (0, -14, 0)), ring(87, 6.5, paint('#FFF6EC', .5), (0, -14, 0)), slab(circle_line(72), 8, paint('#B81450', .3), r=2),
-                 bulbs([(75 * sin(tau * i / 16), -23, 75 * cos(tau * i / 16)) for i in range(16)], 6.6)), 683, 384)
+    r.hang(thing(ring(57, 9, paint('#FFB01E', .5), (0, -14, 0)), ring(66.5, 5, paint('#FFF6EC', .5), (0, -14, 0)), slab(circle_line(54), 8, paint('#B81450', .3), r=2),
+                 bulbs([(57 * sin(tau * i / 14), -21, 57 * cos(tau * i / 14)) for i in range(14)], 5.6)), 683, 384)
     r.lamp(560, -300, 420, '#FFF6EC', 260, 160, (683, 384, 0))
     r.air('#FFE6F2', .62)
-    r.shoot(out, 'The lamps round the button that plays a show.', 1.6, 48, (583, 284, 200, 200), True, glow=.4, shown=.8, few=True)
+    r.shoot(out, 'The lamps round the button that plays a show.', 1.6, 48, (603, 304, 160, 160), True, glow=.4, shown=.8, few=True)
 
 
 def show_name(out):
