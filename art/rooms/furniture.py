@@ -46,8 +46,8 @@ def fairy_lights(wide, sag, colours=(BULB,), cord='#FFF6E6'):
     return thing(tube([place(i / 40) for i in range(41)], 2, cord), [ball(8, colour, (x, 0, z - 9)) for (x, _, z), colour in lamps])
 
 
-def glow_in_the_sky(r, at, colours=('#B850D8', '#FF6494', '#FFA868', '#FFDF94', '#FFF6DC'), strong=1.15, solid=(0, .8, 1, 1, 1)):
-    """Light that fades into the colour of the sky behind it: its `colours` from the rim to the middle, and how `solid` each is."""
+def glow_in_the_sky(r, at, colours=('#B850D8', '#FF6494', '#FFA868', '#FFDF94', '#FFF6DC'), strong=1.15, solid=(0, .8, 1, 1, 1), line=None):
+    """Light that fades into the colour of the sky behind it: its `colours` from the rim to the middle, and how `solid` each is. `line` cuts it out."""
     made, (clear, light, mix, out), tone, links = outward('glow', r, 'BsdfTransparent', 'Emission', 'MixShader', 'OutputMaterial')
     light.inputs[1].default_value = strong
     stops = tone.color_ramp.elements
@@ -58,7 +58,7 @@ def glow_in_the_sky(r, at, colours=('#B850D8', '#FF6494', '#FFA868', '#FFDF94', 
     for a, b in ((tone.outputs[0], light.inputs[0]), (tone.outputs[1], mix.inputs[0]), (clear.outputs[0], mix.inputs[1]), (light.outputs[0], mix.inputs[2]),
                  (mix.outputs[0], out.inputs[0])):
         links.new(a, b)
-    return pane([(r * x, r * z) for x, z in ((-1, -1), (1, -1), (1, 1), (-1, 1))], made, at)
+    return pane(line or [(r * x, r * z) for x, z in ((-1, -1), (1, -1), (1, 1), (-1, 1))], made, at)
 
 
 def shade(r, tint='#A4B4E4'):

@@ -164,14 +164,20 @@ def _cone(r, high, roof, at):
 
 def _palace():
     """Of sponge and icing: towers at both sides of whoever poses, behind her shoulders a dome of cream, behind her skirt the door."""
-    cream, glow = paint('#FFF4F4', .4, glow=.1), paint('#FFD060', 0, glow=1.2)
+    cream = paint('#FFF4F4', .4, glow=.1)
 
     def icing(left, right, y, z):
         count = round((right - left) / 38)
         return [egg(56, 46, 46 + 26 * (i % 2), cream, (left + (right - left) * i / count, y, z - 16 * (i % 2))) for i in range(count + 1)]
 
     def window(x, y, z, wide, high):
-        return slab(arch_line(wide, high), 8, cream, (x, y, z), r=3), slab(arch_line(wide * .72, high * .8), 8, glow, (x, y - 6, z + high * .07), r=2)
+        """Somebody is at home: a warm lamp behind bars of icing, deep in a frame with a sill."""
+        hole, high_hole, foot, bar = wide * .8, high * .86, high * .07, wide * .085
+        lamp = glow_in_the_sky(high * .62, (x, y - 3, z + high * .4), ('#F06A10', '#F87A10', '#FF9A20', '#FFC040', '#FFF0A8'), 1.15, [1] * 5,
+                               [(u, v + foot - high * .4) for u, v in arch_line(hole, high_hole)])
+        return (slab(arch_line(wide, high), 24, cream, (x, y, z), r=3, holes=[[(u, v + foot) for u, v in arch_line(hole, high_hole)][::-1]]), painted(lamp),
+                box(bar, 6, high_hole, cream, 2, (x, y - 8, z + foot)), [box(hole, 6, bar, cream, 2, (x, y - 8, z + high * part)) for part in (.32, .62)],
+                cushion(wide * 1.24, 30, high * .1, cream, (x, y - 12, z - high * .04), puffy=.4))
     towers = [[lathe([(r * 1.04, 0), (r, 12), (r * .95, high)], paint(colour, .3), (x, y, 0), stripes=(colour, '#FFF4F6', 12)),
                _cone(r * 1.16, r * 2.2, roof, (x, y, high)), window(x, y - r, high * .5, r * .64, r * 1.05)]
               for x, y, r, high, colour, roof in ((-290, -40, 82, 236, '#A77CF6', '#1FB4DC'), (290, -40, 82, 236, '#A77CF6', '#1FB4DC'))]
