@@ -315,9 +315,9 @@ FANS = {
 # -- photographs: a star before the camera; every pose is held for as long as a photo takes ------------------------
 # All of her is one line: a hip goes out to the leg that carries her, the other heel is in the air or out on the floor, and above it an open hand waves
 # before her hair, which flies to the other side. Nothing leaps out of the picture. She may hold pom-poms: none comes before her face.
-STAR = 'straight L:poised R:lift jut-L L:waist R:waves breeze-L chin-up laugh'
-HEEL = 'straight L:stand R:digs pop-L L:waist R:waves cock-L laugh'
-TOES = 'straight R:poised L:passe waves rise cock-R laugh'
+STAR = 'straight L:poised R:lift jut-L L:waist R:hails breeze-L chin-up laugh'
+HEEL = 'straight L:stand R:digs pop-L L:waist R:hails cock-L laugh'
+TOES = 'straight R:poised L:passe hails rise cock-R laugh'
 
 
 def flutters(p, beat):
@@ -330,16 +330,16 @@ PHOTO = {
         0 {STAR}
         3 cock-R
         5 cock-L glad
-        6.6 dip R:stand waves lull wow
+        6.6 dip R:stand hails lull wow
         7.8! {mirrored(STAR)}
         10.4 cock-L
         12.6 cock-R glad
-        15 dip L:stand waves lull wow
+        15 dip L:stand hails lull wow
         16.2! {HEEL} breeze-L
         18.6 cock-R glad
         20.2 cock-L smile wink
         21.6 awake laugh
-        23 dip R:stand waves lull wow
+        23 dip R:stand hails lull wow
         24.2! {TOES}
         26.6 cock-L glad
         28.4 cock-R laugh
@@ -349,7 +349,7 @@ PHOTO = {
                           loop=True, snap=0),
     'photo_camera01': pose(3., 4, f"""
         .6 dip R:stand bowl oh
-        1.3! {HEEL} L:waves wow
+        1.3! {HEEL} L:hails wow
         2.8 cock-L laugh""", 'player@photo_camera01', rest=STAR),
     'photo_camera02': pose(3., 6, """
         1 dip bowl R:stand middle
@@ -582,7 +582,7 @@ def calmer(p, share):
 SEATED = 'straight seat pat sit-L beam'
 #: without the gown and the poodle in her lap a hand is on her hip and one in her lap, clear of the longest braids and of the bubble with her next wish;
 #: for joy she greets the girl in the mirror, the elbow so far out that short sleeves stay where they are sewn
-PROUD = 'straight seat R:hip L:quilt cock-L sunny'
+PROUD = 'straight seat R:waist L:quilt cock-L sunny'
 #: as long as she is full of foam there is some in her right hand, and the other one keeps the poodle
 FOAMY = 'straight seat L:pat R:scoops sit-L beam'
 SALON = {

@@ -31,7 +31,7 @@ ARMS = {
     'ties':   dict(up=76, ahead=24, reach=.95, flare=-.7, palm=0, wrist=0, curl=86, point=-.25, thumb=90, spread=30),       # the string of a balloon in her fist
     'high':   dict(up=125, ahead=10, reach=.995, flare=-.4, palm=0, wrist=0, curl=2),         # so wide that arms and pom-poms are seen beside any hair
     'sky':    dict(up=139, ahead=14, reach=.995, flare=-.5, palm=0, wrist=0, curl=8),
-    'waves':  dict(up=128, ahead=30, reach=.97, flare=-.6, palm=0, wrist=0, curl=4, spread=12),      # to a camera: an open palm before any hair
+    'hails':  dict(up=128, ahead=30, reach=.97, flare=-.6, palm=0, wrist=0, curl=4, spread=12),      # to a camera: an open palm before any hair
     'top':    dict(up=162, ahead=12, reach=.995, flare=-.6, palm=0, wrist=0, curl=8),         # above her head: beside a neighbour there is no room
     'round':  dict(up=112, ahead=20, reach=.94, flare=-.9, palm=-20, wrist=10, curl=16),
     'crown':  dict(up=144, ahead=12, reach=.90, flare=-1., palm=-20, wrist=14, curl=14),      # bent over her head, its hand clear of her hair
@@ -55,8 +55,8 @@ ARMS = {
     'hello':  hand_at(.205, .085, .975, flare=-.55, palm=0, wrist=-18, curl=5),               # beside her cheek: both fit on the cover of a magazine
     'peeps':  hand_at(.150, .175, .890, flare=-.2, palm=0, wrist=-14, curl=5),                # a pom-pom beside her chin, for who sees only her face
     'hey':    hand_at(.222, .085, .985, flare=-.55, palm=0, wrist=0, curl=11),                 # both hands so, clear of long hair,
-    'ahoy':   hand_at(.222, .100, .962, flare=-1., palm=14, wrist=-4, curl=-4, spread=26),         # an open palm before any hair, for who is near: fingers that
-    'aloha':  hand_at(.212, .105, .950, flare=-1., palm=14, wrist=-34, curl=-4, spread=26),        # lean ahead are a claw; and the same hand on the other side of its wave
+    'ahoy':   hand_at(.222, .100, .962, flare=-1., palm=0, wrist=0, curl=-4, thumb=-10, spread=-20, ahoy=1),       # an open palm before any hair, for who is near,
+    'aloha':  hand_at(.212, .105, .950, flare=-1., palm=0, wrist=0, curl=-4, thumb=-10, spread=-20, aloha=1),      # and the same hand on the other side of its wave
     'scoops': hand_at(.222, .112, .914, flare=-1., palm=-90, wrist=-70, curl=8),                  # a palm beside her cheek, on which foam can lie
     'clings': hand_at(-.052, .172, .911, flare=.3, palm=0, wrist=0, curl=26, clings=1),        # a duck or a cat beside her cheek, from in front,
     'wraps':  hand_at(.235, .065, .885, flare=.3, palm=0, wrist=0, curl=20, wraps=1),            # and from behind
