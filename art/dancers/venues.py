@@ -567,7 +567,7 @@ FACE = {
     'face_perfume': face(2.4, 5, '.8! chin-up shut content\n1.8 cock-L awake\n3! face laugh', '2.30'),
 }
 #: in her own room her rabbit sits on one arm, and with the other hand, clear of her hair, she waves to the child who looks at her
-CUDDLES = STILL + ' L:carry R:waves cock-L'
+CUDDLES = STILL + ' L:cradle R:waves cock-L'
 HOME = {'home_idle': Clip(6., 8, f'0 {CUDDLES} sunny\n1.6~ laugh\n4~ face sunny\n6.2~ cock-L laugh\n8 {CUDDLES} sunny',
                           (breathe(), shake(.4, 2.8, 'R', 1., 8), shake(5, 7.4, 'R', 1., 8), lambda p, beat: calmer(p, .8)), loop=True, snap=0),
         **{f'home_{name}': face(*MOODS[name], rest=CUDDLES + ' sunny') for name in ('happylook', 'hi', 'look', 'nod', 'see')}}
