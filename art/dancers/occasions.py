@@ -5,6 +5,7 @@ from mathutils.bvhtree import BVHTree
 
 import head
 import hair
+import skeleton
 from body import hand_axes
 from clay import hit
 from clothes import (HEART, ROUND, ROUND_COLLAR, STAR, Part, above, armhole, badge, below, bow, braces, buttons, collar, edging, gathered, heart, hem, hoop, instep,
@@ -13,8 +14,10 @@ from clothes import (HEART, ROUND, ROUND_COLLAR, STAR, Part, above, armhole, bad
 from footwear import toe_bow, trainer_parts
 from headdresses import round_hair
 from paint import halved, places, rgb, spot, tint
+from pose import ARM, BODY, FOOT, solve
 from surface import Surface, grid, mix, smooth, spline
 from things import ITEMS, Thing, item
+from words import say
 
 
 def wrap(f, top=.838, length=.33, flare=.020, room=.0075, **more):
@@ -121,6 +124,15 @@ CAPE = [
 ]
 
 
+def posed(points, share, words):
+    """Where points of the dummy are when she sits or stands like this."""
+    body = solve({**BODY, **{side + name: value for side in 'LR' for name, value in {**ARM, **FOOT, 'go': 0, 'come': 0, 'way': 0}.items()}, **say(words)})
+    own = skeleton.grown(points.reshape(-1, 3))
+    turned = np.array([np.array(body.turned.get(bone, np.eye(3))) for bone in skeleton.NAMES])
+    moved = np.stack([(own - skeleton.JOINT[bone]) @ turn.T + body.placed.get(bone, skeleton.JOINT[bone]) for bone, turn in zip(skeleton.NAMES, turned)], 1)
+    return (moved * share.reshape(len(own), -1, 1)).sum(1).reshape(points.shape)
+
+
 def cape(white):
     """A wide one with large stars. It lies on her arms and goes with them, in soft folds down to a round hem, which is higher behind her: nobody sees its inside."""
     rings, sides, size, gap = 34, 60, .0165, .052
@@ -133,12 +145,24 @@ def cape(white):
     way = np.append(0, np.cumsum(np.linalg.norm(np.diff(points[:, sides // 8], axis=0), axis=1)))
     girth = np.linalg.norm(np.diff(points, axis=1), axis=-1).sum(1)
 
+    def place(turn, far):
+        """Where a spot of it lies while she sits with foam in her hand: so many rounds from its seam, so far from its band."""
+        ring, side = np.interp(far, way, np.arange(rings)), turn % 1 * sides
+        i, j = np.minimum(ring.astype(int), rings - 2), side.astype(int) % sides
+        down, aside = (ring - i)[..., None], (side % 1)[..., None]
+        return mix(mix(on_her[i, j], on_her[i, (j + 1) % sides], aside), mix(on_her[i + 1, j], on_her[i + 1, (j + 1) % sides], aside), down)
+
     def starry(picture, p):
+        """Stars have their shape on her, where a lifted arm stretches the cloth."""
         far = (1 - p[..., 4]) * way[-1]
         row = np.round(far / (gap * .8))
         count = np.maximum(np.round(np.interp(row * gap * .8, way, girth) / gap), 1)
-        cell = p[..., 3] * count + row % 2 / 2
-        across, down = (cell - np.round(cell)) * np.interp(far, way, girth) / count, far - row * gap * .8
+        turn, high = (np.round(p[..., 3] * count + row % 2 / 2) - row % 2 / 2) / count, np.clip(row * gap * .8, .004, way[-1] - .004)
+        aside, low = place(turn + .01, high) - place(turn - .01, high), place(turn, high + .004) - place(turn, high - .004)
+        aside /= np.linalg.norm(aside, axis=-1, keepdims=True)
+        low -= aside * (aside * low).sum(-1, keepdims=True)
+        low /= np.linalg.norm(low, axis=-1, keepdims=True)
+        across, down = (((place(p[..., 3], far) - place(turn, high)) * along).sum(-1) for along in (aside, low))
         stars = smooth(size * STAR(np.arctan2(across, -down)) - np.hypot(across, down), -.0008, .0008) * (np.abs(2 * row * gap * .8 - way[-1] - .030) < way[-1] - .085)
         edges = smooth(np.maximum(.006 - p[..., 4] * way[-1], .034 - far), -.0008, .0008)
         return tint(picture, white, np.maximum(stars, edges))
@@ -146,6 +170,7 @@ def cape(white):
     arm = (.75 * smooth(abs(x), .12, .95) * smooth(z, .882, .820))[..., None]
     share = (neck_ * weights(Neck=1) + (1 - neck_) * weights(Chest=1))[:, None]
     share = mix(share, np.where(x[:, None] > 0, weights(L_Arm=1), weights(R_Arm=1)), arm)
+    on_her = posed(points, share, 'straight seat L:pat R:scoops sit-L')
     return grid(points, np.dstack(np.meshgrid(np.linspace(0, 1, sides + 1), 1 - way / way[-1])), share), starry
 
 
