@@ -273,11 +273,13 @@ def froth():
     spots = p[found]
     normal, picture = uphill(shape, spots), np.ones((FINE * FINE, 3))
     open_ = smooth(np.mean([shape(spots + normal * far) / far for far in (.008, .020, .042)], axis=0), .40, 1.0)
-    lit = smooth(normal @ (-.46, -.62, .64), -.30, 1.) * smooth(-normal[:, 1], -.05, .55)
+    lit = smooth(normal @ (-.46, -.62, .64), -.10, 1.06) * smooth(-normal[:, 1], -.05, .55)
     hue = np.sin(spots @ (23., 13., 27.) + 1)
     pearl = np.array((.74, .64, .98)) + np.outer(smooth(hue, .1, .9), (.20, .06, -.04)) + np.outer(smooth(hue, -.1, -.9), (-.10, .18, .01))
     pearl = mix(pearl, np.array((.70, .50, .93)), .7 * smooth(-normal[:, 2], .15, .85)[:, None])                  # deeper below, where it ends on her hair
     picture[found] = mix(np.ones(3), pearl, (1 - lit * (.18 + .82 * open_))[:, None])
+    between = smooth(np.mean([shape(spots + normal * far) / far for far in (.012, .026)], axis=0), .97, .62)          # each puff ends in lilac shade, or all of it is one white cap
+    picture[found] = mix(picture[found], np.array((.72, .54, .95)), .62 * between[:, None])
     whole, there = picture.reshape(FINE, FINE, 3), found.reshape(FINE, FINE)
 
     def bubble(i, j, r):
@@ -379,7 +381,8 @@ def foam(folder):
         alone(p, faces, normals, light * colour, -2)
     p, faces = skin_of(scooped, (-.06, -.06, -.008), (.06, .06, .09), .0070)
     way = uphill(scooped, p)
-    shade = smooth(way @ (-.46, -.62, .64), .96, .0)[:, None]
+    between = smooth(np.mean([scooped(p + way * far) / far for far in (.008, .018)], axis=0), .88, .50)
+    shade = np.maximum(smooth(way @ (-.46, -.62, .64), 1.03, .14), .8 * between)[:, None]
     alone(to_head(MIDDLE + p) - places[-1], faces, way @ turn[:3, :3].T, mix(np.ones(3), np.array((.72, .58, .97)), shade) ** 2.2, -1)
     start = np.cumsum([0, *(len(one[0]) for one in whole)])
     corners = np.concatenate([(one[1] + first).ravel() for one, first in zip(whole, start)])
