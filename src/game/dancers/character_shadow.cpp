@@ -59,6 +59,7 @@ void GamePlayerShadowController::OnRegister() {
         shadowTrans = shadow->Make(object);
         shadowTrans->SetScale(scale);
         if (const Ref<FloorShadow> cast = shadowTrans->GetBelow<FloorShadow>()) cast->limbs = Outline(*object);
+        if (const Ref<Object> blob = shadowTrans->Child("Shadow")) below_ = blob->Get<SpriteRenderer>();
         mirrored_ = shadowTrans->GetBelow<FloorReflection>();
         if (mirrored_) mirrored_->limbs = ArmsAndLegs(*object);  // where she kneels, her hips would be a blot
         for (Object* part : shadowTrans->Children())
@@ -84,6 +85,8 @@ void GamePlayerShadowController::OnLateUpdate() {
         mirrored_->covers = Covers(*object, mirrored_->limbs);
     const Vector3 hips = object->FromWorld(shadowFlowTrans->WorldPosition());
     shadowTrans->SetPosition({hips.x + offsetPos.x, offsetPos.y, hips.z + offsetPos.z});
+    // Where the sun's shadows end at her ankles, there is hardly one between her feet.
+    if (const Ref<Camera> camera = Camera::Main(); below_ && camera) below_->color.a = std::min(Light::Over(*camera).shadows / 0.3f, 1.f);
     for (const auto& [shadow, toe, knee] : steps_) {
         constexpr float Stands = 0.05f, Gone = 0.16f;  // how high her toes are
         Vector3 at = object->FromWorld(toe->WorldPosition());

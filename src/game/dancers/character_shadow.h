@@ -33,6 +33,7 @@ private:
     Inject<InitCharacterSignal> initCharacterSignal{this};
     Inject<GameData> gameData{this};
     Ref<engine::FloorReflection> mirrored_;
+    Ref<SpriteRenderer> below_;  // her hips
     bool hasChanged_ = true;
     struct Step {
         Ref<SpriteRenderer> shadow;
