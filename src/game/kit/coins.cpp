@@ -62,7 +62,7 @@ Routine GameGenerateStarView::Spawn(std::vector<int> values) {
         // Where the screen is too narrow for all of them they lie closer together; none is cut off.
         const float half = Canvas::Above(*parent)->Root()->Size().x / 2, closer = widest > half - 70 ? std::min(1.f, half / 683) : 1;
         const float x = Random::Float(starRange[i].x, starRange[i].y) * closer, further = outward * std::max(0.f, half - 683);
-        root->SetPosition({std::clamp(x + std::copysign(further, x), 70 - half, half - 70), y, 0});
+        root->SetPosition({std::clamp(x + std::copysign(further, x), 70 - half, half - 70), i % 3 == 2 ? y + heap : y, 0});
         if (!SheLeaves()) co_await Seconds{Random::Float(0.4f, 0.61f)};
     }
 }

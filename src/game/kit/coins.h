@@ -30,10 +30,10 @@ class GameGenerateStarView : public GameView {
 public:
     std::vector<Vector2> starRange;  // where each coin may land: from x to x
     float outward = 0;               // how far they move to the edge of a long screen: 1 is all the way that it is further away
-    float y = 0;
+    float y = 0, heap = 0;           // every third coin lies so much higher, on the two before it
     std::string templateName = "Templates/Gold", ParentSceneObjectName = "Anchor_Bottom";
     Ref<Object> m_ParentTransform;
-    static void Describe(auto& type) { FIELDS(type, starRange, outward, y, templateName, m_ParentTransform, ParentSceneObjectName); }
+    static void Describe(auto& type) { FIELDS(type, starRange, outward, y, heap, templateName, m_ParentTransform, ParentSceneObjectName); }
 
 protected:
     void AddListeners() override { KiwaSignals::GenerateStarSingal.Add<&GameGenerateStarView::startGenerateStar>(this); }
