@@ -176,13 +176,13 @@ def _spot():
 
 
 def _podium():
-    """Violet enamel on a golden foot, with a plate for the name of the place before it."""
+    """Violet enamel on a golden foot, with a cord of gold in seven swags."""
     drum = lathe([(ROUND + 6, 14), (ROUND - 4, 30), (ROUND - 6, STEP - 16), (ROUND, STEP - 6)], paint('#5A2AA8', .5, ends='#A672F2'), soft=1)
-    plate = lambda wide, high, thick, colour, y: slab([(wide / 2 * (1 if cos(t) > 0 else -1) * abs(cos(t)) ** .35, high / 2 * (1 if sin(t) > 0 else -1) * abs(sin(t)) ** .5)
-                                                       for t in (tau * i / 96 for i in range(96))], thick, colour, (0, y, STEP / 2 - 5), r=4)
-    return thing(lathe([(ROUND + 16, 0), (ROUND + 20, 6), (ROUND + 18, 14), (ROUND + 4, 18)], paint('#FFB62A', .75, ends='#FFE486'), soft=1), drum,
-                 lathe([(ROUND, STEP - 6), (ROUND - 4, STEP), (0, STEP)], paint('#FFE9F2', .45)),
-                 plate(292, 78, 14, paint('#FFB62A', .75, ends='#FFE486'), -ROUND - 12), plate(276, 63, 14, paint('#6A2CB8', .4), -ROUND - 17))
+    gold, swags = paint('#FFB62A', .75, ends='#FFE486'), 7
+    on = lambda t, z: ((ROUND + 3) * cos(pi + pi * t), (ROUND + 3) * sin(pi + pi * t), z)
+    cord = tube([on(i / 112, STEP - 26 - 30 * (1 - (2 * (i * swags / 112 % 1) - 1) ** 2)) for i in range(113)], 4.5, gold)
+    return thing(lathe([(ROUND + 16, 0), (ROUND + 20, 6), (ROUND + 18, 14), (ROUND + 4, 18)], gold, soft=1), drum,
+                 lathe([(ROUND, STEP - 6), (ROUND - 4, STEP), (0, STEP)], paint('#FFE9F2', .45)), cord, [ball(9, gold, on(i / swags, STEP - 26)) for i in range(swags + 1)])
 
 
 def lesson(house, out):
