@@ -122,7 +122,8 @@ TEST_F(TownMap, SheStandsInHerTownAndGoesWithTheLand) {
     const Ref<GamePlayerDressController> dancers = GamePlayerDressController::Instance();
     const auto feet = [&] { return Vector2(Object::Find("Camera_Her")->Get<Camera>()->ToScreen(dancers->mCharacterTrans->WorldPosition())); };
     const Vector2 before = feet();
-    EXPECT_LT(glm::distance(before, PlaceOf("Venues/Her") - Vector2(0, Object::Find("Venues/Her")->Size().y / 2 * Screen::Height() / 768.f)), 12);
+    const Ref<Object> stand = Object::Find("Venues/Her");
+    EXPECT_LT(glm::distance(before, PlaceOf("Venues/Her") - Vector2(0, stand->Size().y * stand->Scale().y / 2 * Screen::Height() / 768.f)), 12);
     Drag("Dress/Disc", {-60, 0}, 10);
     EXPECT_LT(feet().x, before.x - 30);
     Tap("Venues/Her");

@@ -53,13 +53,14 @@ void MapHouse::Stand() {
     const Ref<Canvas> canvas = Canvas::Above(*object);
     const bool narrow = canvas->IsNarrow();
     const Vector3 here = narrow ? onNarrow : plot;
-    const float room = narrow ? 0.8f : std::clamp(canvas->Size().x / 1640, 0.8f, 1.f),
-                grown = here.z * (narrow ? 1 : room) / object->Child("Disc")->Size().y;
+    const float room = RoomOn(*canvas), grown = here.z * (narrow ? 1 : room) / object->Child("Disc")->Size().y;
     object->SetAnchors({here.x, 0.5f}, {here.x, 0.5f});
     object->SetAnchoredPosition({0, here.y});
     object->SetScale(grown);
     object->Child("Title")->SetScale(room * (0.85f + 0.00106f * here.z) / grown);  // what is near has larger letters, too
 }
+
+float MapHouse::RoomOn(const Canvas& canvas) { return canvas.IsNarrow() ? 0.8f : std::clamp(canvas.Size().x / 1640, 0.8f, 1.f); }
 
 void MapHouse::ChangePlaces(MapHouse& other) {
     std::swap(plot, other.plot);

@@ -31,6 +31,7 @@ public:
     static void Describe(auto& type) { FIELDS(type, plot, onNarrow); }
     void OnStart() override;
     void ChangePlaces(MapHouse& other);
+    static float RoomOn(const Canvas& canvas);  // how large all that stands in the town can be, from 0.8 to 1
 
 private:
     void Stand();

@@ -4,6 +4,7 @@
 #include "engine/canvas.h"
 #include "engine/lens_shift.h"
 #include "game/dancers/character_visit.h"
+#include "game/hub/map/map_decorations.h"
 #include "presentation/views/game_view.h"
 
 namespace game {
@@ -21,10 +22,9 @@ public:
 
     void OnStart() override {
         GameView::OnStart();
-        if (Canvas::Above(*object)->IsNarrow()) {
-            object->SetAnchoredPosition(onNarrow);
-            object->SetScale(smaller);
-        }
+        const Ref<Canvas> canvas = Canvas::Above(*object);
+        if (canvas->IsNarrow()) object->SetAnchoredPosition(onNarrow);
+        object->SetScale(canvas->IsNarrow() ? smaller : MapHouse::RoomOn(*canvas));
         visit_.emplace(*dancers, states);
         StartRoutine(LayPompomsAside());
     }
