@@ -19,7 +19,7 @@ import room
 from food import soft, swirl
 from furniture import BULB, balloon, bow, cloud, fairy_lights, garland, glow_in_the_sky, gold, heart, radio, star, swag
 from room import HIGH, LEFT, WIDE, Room
-from shapes import UNIT, ball, box, bulbs, cushion, grid, lathe, mesh, paint, pane, put, ring, sheet, slab, star_line, thing, tube
+from shapes import UNIT, ball, box, bulbs, cushion, egg, grid, lathe, mesh, paint, pane, put, ring, sheet, slab, star_line, thing, tube
 
 NAME = 'Glamvine'
 FACE = '/usr/share/fonts/opentype/cherrybomb/CherryBomb-Regular.otf'
@@ -188,13 +188,37 @@ def _evening(low, fires):
         _firework(r, colour, (x, 400, low + z), seed, *rays)
 
 
-def _gates(fires, clouds, floor, last=0, polish=.78):
+def _lake(low, floor):
+    """Behind a floor that ends in a quay lies a calm lake: it mirrors the sky, and lamps on its far shore."""
+    water = paint('#98C4FF', .97, metal=1.)
+    nodes, links = water.node_tree.nodes, water.node_tree.links
+    waves, bump = nodes.new('ShaderNodeTexNoise'), nodes.new('ShaderNodeBump')
+    waves.inputs['Scale'].default_value, waves.inputs['Detail'].default_value, bump.inputs['Distance'].default_value = 5, 1, .004
+    links.new(nodes.new('ShaderNodeTexCoord').outputs['Object'], waves.inputs['Vector'])
+    links.new(waves.outputs['Fac'], bump.inputs['Height'])
+    links.new(bump.outputs[0], nodes['Principled BSDF'].inputs['Normal'])
+    mesh([(-3000, -900, low - 14), (3000, -900, low - 14), (3000, 900, low - 14), (-3000, 900, low - 14)], [(0, 1, 2, 3)], water)
+    quay = [(-352 * cos(a), 386 + 190 * sin(a) ** .4) for a in (pi * i / 90 for i in range(91))]       # from gate to gate
+    slab([(-3000, 380), *quay, (3000, 380), (3000, 2600), (-3000, 2600)], 24, floor, (0, 0, low - 12), (90, 0, 0), 2)
+    tube([(x, -y, low) for x, y in quay], 7, paint('#FFC850', .6, glow=.2))
+    bulbs([(x, -76, low + 2) for x in range(-350, 351, 50)], 7, '#FFC860', 5)
+    dice = Random(5)
+    for at, colour in ((-222, '#FFE48C'), (222, '#FFB4E0'), (-400, '#B4FFF4'), (400, '#FFCC9C')):         # fireworks glitter on it
+        for i in range(13):
+            away, wide = 110 + 33 * i + dice.uniform(-9, 9), dice.uniform(10, 30) * (1 + i / 13)
+            egg(wide, 5, .8, paint(colour, 0, glow=1.1), (at * (1 - away / 1408) + dice.uniform(-20, 20), -away, low - 14))
+
+
+def _gates(fires, clouds, floor, last=0, polish=.78, lake=False):
     """Three gates, one behind the other, or fewer, and behind the last the evening sky. The game's camera stands before it at the height of their eyes."""
     stage = Room(eye=264, foot=400, view=30.5)
     stage.air('#F6D8FF', .42)
     low = stage.eye - stage.foot
     _evening(low, fires)
-    box(6000, 3000, 20, paint(floor, polish), 0, (0, -900, low - 20))
+    if lake:
+        _lake(low, paint(floor, polish))
+    else:
+        box(6000, 3000, 20, paint(floor, polish), 0, (0, -900, low - 20))
     for x, y, size in clouds:
         stage.stand(cloud(size, '#F4C4F0', .12), x, y + 2)
     for r, y, colour, rim, lamps in ((352, 404, '#FFC0DA', '#FF6FA8', 23), (492, 452, '#F08CD0', '#F04A90', 25),
@@ -256,7 +280,7 @@ def _gift(size, colour, band):
 def prize(out):
     """The same stage for whoever has won a star: open to the sky, for fireworks as large as she."""
     stage = _gates(((225, '#FFC21E', -285, 235, 26), (225, '#FF5EB0', 285, 235, 26), (130, '#4FE8DC', -545, 290, 22), (130, '#FFA04A', 545, 290, 22)),
-                   ((250, 400, .9), (400, 397, .62), (530, 398, .74), (690, 393, .4), (836, 398, .74), (966, 397, .62), (1116, 400, .9)), '#7A34B4', 1)
+                   ((250, 400, .9), (400, 397, .62), (530, 398, .74), (690, 393, .4), (836, 398, .74), (966, 397, .62), (1116, 400, .9)), '#7A34B4', 1, lake=True)
     for x, y, size, turn, colour, band in ((-60, 628, 104, 18, '#7CC9FF', '#FFF6E6'), (62, 652, 84, -22, '#FFC838', '#FF5E92'), (168, 622, 78, 14, '#B98CFF', '#FFE27A'),
                                            (1426, 628, 104, -18, '#5FD6C4', '#FF5E92'), (1304, 652, 84, 22, '#FF8FBC', '#FFF6E6'), (1198, 622, 78, -14, '#FFC838', '#B45CE6')):
         stage.stand(_gift(size, colour, band), x, y, turn)
