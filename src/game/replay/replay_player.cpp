@@ -72,7 +72,7 @@ void ShowRecordVideoManagerView::StartInitVideoData(const std::string& name, boo
     OpenStage(*show, "UITemplates/FilmStage");
     // On a tablet friends dance on both steps, and whoever comes to the front stands farther from them.
     const bool onTablet = Canvas::IsScreenNarrow();
-    stage_->troupe->front->SetPosition({0, 0, onTablet ? 1.6f : 1.3f});
+    stage_->troupe->front->SetPosition({-0.06f, 0, onTablet ? 1.6f : 1.3f});
     // And the audience is nearer, where the floor would be empty.
     if (const Ref<Object> audience = showTargetParent->FindBelow("audience"); onTablet) {
         audience->SetScale(1.3f);

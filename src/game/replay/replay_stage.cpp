@@ -133,7 +133,7 @@ Routine ReplayStage::FilmMove(int move, std::shared_ptr<RenderTexture> picture) 
     co_await PlayMove(move);
 }
 
-// Pictures for each move: all from the front, then from low and near the player's own dancer, and a friend in her turn, each between two others.
+// Pictures for each move: all in their places, then the player's own dancer from near, and a friend in her turn, each with all others around her.
 void ReplayStage::ShowMoveProgress(float part) {
     if (!IsFilm()) return;
     constexpr float Held = 0.2f;  // beats until everything has come to where it is held
@@ -143,15 +143,13 @@ void ReplayStage::ShowMoveProgress(float part) {
     const auto cut = std::ranges::upper_bound(cuts, part) - cuts.begin();
     if (cut == std::exchange(cut_, cut)) return;
     const bool onTablet = Canvas::IsScreenNarrow();
-    // Whole, with the audience at her feet, and two friends who are nearly as large. A shorter phone shows them from farther away.
-    const float seen = std::max(0.78f, 1.6f / Screen::Shape());
-    CameraFlight::View view{.below = 0.2f, .seen = seen, .lower = 0.43f * seen, .lens = 28, .friends = {0.87f, 0.88f}};
-    if (onTablet) view.seen = 0.86f, view.lower = 0.42f, view.friends = {0.94f, 1.2f};
+    // All are whole, with the audience at their feet. A shorter phone shows them from farther away.
+    CameraFlight::View view{.below = 0.18f, .seen = std::max(0.83f, 1.65f / Screen::Shape()), .high = 0.58f, .lens = 28};
+    if (onTablet) view.below = 0.1f, view.seen = 1.1f, view.high = 0.76f;
     if (cut == 1) {
         ShowAlone(0, view);
     } else if (cut == 2) {
         static constexpr int turns[]{4, 1, 5, 3, 2};
-        view.aside = shot_ % 2 ? -6.f : 6.f;
         ShowAlone(turns[shot_++ % std::size(turns)], view);
     } else {
         ShowAlone(-1);

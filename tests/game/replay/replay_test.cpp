@@ -138,12 +138,12 @@ TEST_F(Replay, ShowsOneFromNearAndThenAll) {
         std::vector<int> there;
         for (int dancer = 0; dancer < DanceTroupe::Size; ++dancer)
             if (hips(dancer).y > 0) there.push_back(dancer);
-        if (!film->flight->closeUpOf) {
-            ASSERT_EQ(there.size(), static_cast<size_t>(DanceTroupe::Size));
-            continue;
+        ASSERT_EQ(there.size(), static_cast<size_t>(DanceTroupe::Size));
+        if (!film->flight->closeUpOf) continue;
+        for (const int dancer : there) {
+            const Vector3 place = film->troupe->Dancer(dancer)->mCharacterRootTrans->WorldPosition();
+            ASSERT_TRUE(place.z > -0.2f || place.y > 0.2f) << "dancer " << dancer << " stands in the steps";
         }
-        for (const int dancer : there)
-            ASSERT_GT(film->troupe->Dancer(dancer)->mCharacterRootTrans->WorldPosition().z, -0.2f) << "dancer " << dancer << " stands in the steps";
         const auto far = [&](int dancer) { return glm::distance(hips(dancer), film->camera->object->WorldPosition()); };
         const int who = std::ranges::min(there, {}, far);
         ASSERT_TRUE(film->flight->closeUpOf->IsBelow(&*film->troupe->Dancer(who)->mCharacterTrans)) << who;
@@ -158,7 +158,7 @@ TEST_F(Replay, ShowsOneFromNearAndThenAll) {
     EXPECT_GE(seen.size(), 3u);
 }
 
-// Whatever she who leads does with her arms between two friends, their faces are free, and nobody is cut off.
+// Whatever she who leads does with her arms before her friends, their faces are free, and nobody is cut off.
 TEST_F(ReplayOnTablet, HerArmsHideNobody) {
     int looks = 0, faces = 0;
     std::array<int, DanceTroupe::Size> hidden{};
@@ -200,7 +200,7 @@ TEST_F(ReplayOnTablet, HerArmsHideNobody) {
         Frames(3);
     }
     EXPECT_GT(looks, 300);
-    EXPECT_EQ(faces, 2 * looks);
+    EXPECT_EQ(faces, 5 * looks);
     for (const int times : hidden) EXPECT_LT(times, looks / 20) << "of " << looks;
 }
 

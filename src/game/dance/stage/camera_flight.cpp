@@ -93,12 +93,12 @@ float CameraFlight::GoAlong() {
 }
 
 void CameraFlight::ShowOne(Vector3& from, Vector3& ahead, float open) {
-    const Vector3 now = closeUpOf->WorldPosition() - Vector3(0, closeUp.lower, 0);
+    Vector3 now = closeUpOf->WorldPosition() - Vector3(0, 0.1f, 0);
+    if (closeUp.high > 0) now.y = cast->WorldPosition().y + closeUp.high;
     middle_ = seen_ == closeUpOf ? glm::mix(now, middle_, std::exp(-4 * Time::Delta())) : now;
     seen_ = closeUpOf;
     // Little of the way to the sides: her friends stand as evenly beside her as they are placed.
-    ahead = glm::normalize(glm::angleAxis(glm::radians(closeUp.aside), Vector3(0, 1, 0)) *
-                           Vector3(ahead.x * 0.2f, ahead.y * 0.4f + closeUp.below, ahead.z));
+    ahead = glm::normalize(Vector3(ahead.x * 0.2f, ahead.y * 0.4f + closeUp.below, ahead.z));
     from = middle_ - ahead * (closeUp.seen / open);
 }
 

@@ -39,13 +39,12 @@ public:
     }
     void Fly(const std::string& state, float speed = 1);  // and stays at its end, until the next one or `Stop`
     void Stop() { flying_ = false, closeUpOf = leader = nullptr, taken_.reset(); }
-    // As long as somebody is named here, she fills the picture, from the side from which it was everybody's, or from another one.
+    // As long as somebody is named here, she fills the picture.
     Ref<Object> closeUpOf;
     struct View {
-        float aside = 0;                // degrees
         float below = 0;                // so far up the camera looks, as a slope
         float seen = 0.52f;             // half the height of the picture, in metres: from her head to her hips, with room to jump and for her arms
-        float lower = 0.1f;             // the middle of the picture, below her head
+        float high = 0;                 // the middle of the picture, above the floor: all are whole, whatever she does. Or it follows her head
         float lens = 0;                 // if not `lensFromNear`: a long one lets friends be nearly as large as she is
         Vector2 friends{0.95f, 1.25f};  // so far beside and behind her they stand
     } closeUp;

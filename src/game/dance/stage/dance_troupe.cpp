@@ -146,11 +146,14 @@ void DanceTroupe::SetHeight(float height, int dancers) {
     }
 }
 
-void DanceTroupe::ShowBefore(int dancer, float aside, bool friends, Vector2 away) {
+void DanceTroupe::ShowBefore(int dancer, bool friends, Vector2 away) {
     star_ = std::max(dancer, 0);
-    const Quaternion turn = glm::angleAxis(glm::radians(aside), Vector3(0, 1, 0));
     const float apart = std::min(Screen::Shape() / Tablet, 1.25f);
     std::array<bool, 2> taken{};  // the halves of the stage
+    const bool onTablet = Canvas::IsScreenNarrow();
+    const std::vector<Vector3>& places = onTablet ? aroundOnTablets : around;
+    const float wide = onTablet ? 1 : std::min(Screen::Shape() / 2, 1.f);  // a shorter phone
+    std::array<size_t, 2> next{0, 2};
     for (int i = 0; i < Size; ++i) {
         const int who = (std::max(dancer, 0) + i) % Size;
         if (!Dancer(who)) continue;
@@ -159,7 +162,10 @@ void DanceTroupe::ShowBefore(int dancer, float aside, bool friends, Vector2 away
         if (dancer < 0 || i == 0) continue;
         const bool mirrored = DanceMoves::IsMirrored(who);
         const float side = mirrored ? -apart : apart;  // even if she leads and stands across the middle
-        if (friends && !std::exchange(taken[mirrored], true)) StandBehind(dancer, who, turn * Vector3(away.x * side, 0, -away.y / apart));
+        if (friends && !places.empty()) {
+            const Vector3 place = places[next[mirrored != DanceMoves::IsMirrored(dancer)]++];
+            StandBehind(dancer, who, {place.x * (mirrored ? -wide : wide), place.y, -place.z});
+        } else if (friends && !std::exchange(taken[mirrored], true)) StandBehind(dancer, who, {away.x * side, 0, -away.y / apart});
         else Dancer(who)->mCharacterRootTrans->SetPosition({0, -10, 0});
     }
 }
@@ -244,7 +250,7 @@ void DanceTroupe::PoseFor(const std::function<void()>& photo) {
         pose.Mix(clip, clip.Length(), 1);
         pose.Apply(false);
     }
-    ShowBefore(0, 0, false);
+    ShowBefore(0, false);
     StandBehind(0, 1, {0.74f, 0, -0.7f});
     StandBehind(0, 2, {-0.74f, 0, -0.7f});
     OnLateUpdate();

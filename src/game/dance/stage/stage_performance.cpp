@@ -83,7 +83,7 @@ void StagePerformance::ShowAlone(int dancer, CameraFlight::View view) {
     if (head == flight->closeUpOf) return;
     flight->closeUpOf = head;
     flight->closeUp = view;
-    troupe->ShowBefore(who ? dancer : -1, view.aside, true, view.friends);
+    troupe->ShowBefore(who ? dancer : -1, true, view.friends);
 }
 
 void StagePerformance::StopDance() {

@@ -120,7 +120,7 @@ void GameFinishedStarView::BringHerNear() {
     else if (half < 600) profileUI->Parent()->SetScale(0.82f);  // her braids and arms need more room
     lens_ = camera_->fieldOfView;
     for (const Ref<CameraFlight>& flight : Object::FindAll<CameraFlight>()) flight->SetEnabled(false);
-    for (const Ref<DanceTroupe>& friends : Object::FindAll<DanceTroupe>()) friends->ShowBefore(0, 0, false);
+    for (const Ref<DanceTroupe>& friends : Object::FindAll<DanceTroupe>()) friends->ShowBefore(0, false);
     Tween::Number(0, 1, 0.5f, [self = Ref<GameFinishedStarView>(this)](float part) { self->near_ = part; }).With(Ease::InOutSine).For(object);
 }
 
