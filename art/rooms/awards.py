@@ -234,12 +234,14 @@ def rose():
 
 
 def roses():
-    """A few of them, as they lie where many were thrown: in three colours, the largest before the others."""
+    """A few of them, as they lie where many were thrown: all on the floor, in three colours, the largest before the others, on leaves that lie flat."""
     green = paint('#1FA050', .45, ends='#58D070')
-    leaves = [cushion(long, 8, 20, green, (x, 6, z), (0, turn, 0), puffy=.9) for x, z, turn, long in ((-46, -32, -14, 34), (46, -32, 14, 34), (-52, -8, 24, 26), (52, -8, -24, 26))]
-    shade = [painted(pane([(x * 1.12, z * .22 - 42) for x, z in circle_line(r)], glass('#1C0038', .13), (0, 40 + r / 8, 0))) for r in (30, 37, 44, 50, 55)]
-    blooms = [put(paper_rose(r, colour), x, y, z) for r, colour, x, y, z in ((27, '#FF5CA0', -27, 0, 8), (25, '#FFB43C', 27, 0, 9), (33, '#F01E62', 1, -26, -15))]
-    return thing(shade, leaves, blooms)
+    leaves = [cushion(long, 16, 10, green, (x, y, z), (0, turn, 0), puffy=.9) for x, y, z, turn, long in ((-45, 0, -32, 8, 34), (45, 0, -32, -8, 34), (-29, -34, -37, -3, 26), (29, -34, -37, 3, 26))]
+    ring = lambda r: [(x * r, 42, z * r * .16 - 38) for x, z in circle_line(1)]
+    shade = [painted(mesh(ring(r) + ring(r + 3), grid(1, len(ring(r)), closed=True), glass('#1C0038', .75 * (1 - (r - 30) / 33) ** 1.4))) for r in range(30, 63, 3)]
+    dark = painted(pane([(x, z) for x, _, z in ring(30)], glass('#1C0038', .75), (0, 42, 0)))
+    blooms = [put(lean(thing(paper_rose(r, colour)), 0, -32), x, y, z) for r, colour, x, y, z in ((26, '#FF5CA0', -30, 0, -14), (25, '#FFB43C', 30, 0, -15), (32, '#F01E62', 0, -28, -13))]
+    return thing(shade, dark, leaves, blooms)
 
 
 def ribbon():

@@ -99,7 +99,7 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     if (const Ref<StageWall> wall = stage_->scenery->GetBelow<StageWall>()) wall->foot = -84;
     // Roses come to lie at both sides, clear of all feet and the board.
     if (const Ref<Object> roses = stage_->object->FindBelow("Roses")) {
-        const float wide = canvas->Size().x / Canvas::Height, right = narrow ? 1.4f : 0.82f * wide, left = narrow ? 1.6f : 0.88f * wide;
+        const float wide = canvas->Size().x / Canvas::Height, right = narrow ? 1.22f : 0.72f * wide, left = narrow ? 1.36f : 0.76f * wide;
         roses->SetPosition({-right, 0, 0});
         roses->Child("Others")->SetPosition({right + left, 0, 0});
     }
