@@ -31,7 +31,7 @@ STUDIO_TABLET_B = [(-.76, 1.75), (.76, 1.75), (-1.82, .10), (1.82, .10), (.38, .
 #: other. In both formations everybody stays on the floor or on a step, which is lower on phones
 LOW, HIGHEST = .2, .62
 VOTE = [(.04, 1.20), (.96, .35), (-1.38, .35), (2.00, -.45, LOW), (-2.38, -.45, LOW), (-.91, -.45, LOW)]
-VOTE_TABLET = [(.14, 1.30), (1.20, .30), (-.94, .30), (.86, -.95, HIGHEST), (-1.72, -.95, HIGHEST), (-.62, -.95, HIGHEST)]
+VOTE_TABLET = [(.05, 1.30), (1.14, .30), (-.98, .30), (.86, -.95, HIGHEST), (-1.72, -.95, HIGHEST), (-.62, -.95, HIGHEST)]
 A_B, B_A = 1.833, 1.8
 
 
