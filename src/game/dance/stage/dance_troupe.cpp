@@ -212,28 +212,30 @@ void DanceTroupe::JumpOver() {
     RestCloth();
 }
 
-void DanceTroupe::Gather(const Object& podium, bool tight) {
+void DanceTroupe::Gather(Vector3 podium, float step, bool tight) {
     struct Friend {
         const char* pose;
         Vector3 place;
     };
-    // Her own place is the first one, and whoever is at an end is lowest.
-    static constexpr std::array<Friend, Size> inRow{{{"joy_01", {0.1f, 2, 0}},
-                                                     {"prize_inner", {-2.1f, 0.5f, -0.75f}},
-                                                     {"prize_inner", {2, 0.5f, -0.75f}},
-                                                     {"prize_slim", {-1.35f, 1, -0.95f}},
-                                                     {"prize_top", {-0.61f, 1, -0.9f}},
-                                                     {"prize_outer", {1.13f, 1, -0.95f}}}},
-        close{{{"joy_01", {0.09f, 2, 0}},
-               {"prize_low", {-1.41f, 0.5f, -0.8f}},
-               {"prize_low", {1.38f, 0.5f, -0.8f}},
-               {"prize_slim", {-1.05f, 1, -1.15f}},
-               {"prize_top", {-0.465f, 1, -1.05f}},
-               {"prize_outer", {0.84f, 1, -1.05f}}}};
+    // From the middle of the podium. Her own place is the first one, and whoever is at an end is lowest.
+    const std::array<Friend, Size> inRow{{{"joy_01", {0.1f, 2 * step, 0}},
+                                          {"prize_inner", {-2.12f, 0, -0.95f}},
+                                          {"prize_inner", {2, 0, -0.95f}},
+                                          {"prize_slim", {-1.35f, 0, -0.82f}},
+                                          {"prize_top", {-0.61f, 0.4f * step, -0.6f}},
+                                          {"prize_outer", {1.13f, 0, -0.85f}}}},
+        onSteps{{{"joy_01", {0.09f, 2 * step, 0}},
+                 {"prize_low", {-1.41f, 0.5f * step, -0.8f}},
+                 {"prize_low", {1.38f, 0.5f * step, -0.8f}},
+                 {"prize_slim", {-1.05f, step, -1.15f}},
+                 {"prize_top", {-0.465f, step, -1.05f}},
+                 {"prize_outer", {0.84f, step, -1.05f}}}};
+    constexpr float LongPhone = 2.22f;  // on a shorter one they are closer, but no hand is before a neighbour
+    const Vector3 apart(tight ? 1 : std::min(1 + 0.24f * (Screen::Shape() - LongPhone), 1.05f), 1, 1);
     ShowBefore(-1);
     for (int i = 0; i < Size; ++i) {
-        const Friend& one = (tight ? close : inRow)[static_cast<size_t>(i)];
-        characterParent[i]->SetWorldPosition(podium.ToWorld(one.place));
+        const Friend& one = (tight ? onSteps : inRow)[static_cast<size_t>(i)];
+        characterParent[i]->SetWorldPosition(podium + one.place * apart);
         if (const Ref<Animator> animator = AnimatorOf(i)) animator->Play(one.pose);
     }
 }

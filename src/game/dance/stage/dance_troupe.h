@@ -69,9 +69,9 @@ public:
     // To the current formation, so many times as fast, with the steps for it if none are named.
     Routine WalkOver(float hurry = 1, std::string (*steps)(int dancer) = nullptr);
     void JumpOver();  // the same at once
-    // Around her who leads, for a photo: she is nearest, and stands two steps high on a podium, which is scaled to the height of one. Behind her are
-    // her friends on lower ones, turned to her, and if it is `tight` some on their knees. `JumpOver` parts them.
-    void Gather(const Object& podium, bool tight);
+    // Around her who leads, for a photo: she is nearest, and stands on a podium two steps high, each as high as said. Behind her are her friends,
+    // turned to her: in a row, or if it is `tight` on the other steps of her podium and on their knees. `JumpOver` parts them.
+    void Gather(Vector3 podium, float step, bool tight);
     // For the blink of an eye that a photo takes, she cheers with a friend at each shoulder, as at the end of every show.
     void PoseFor(const std::function<void()>& photo);
     // One of them, cut out, as she is on the best beat of a move.
