@@ -70,11 +70,11 @@ void ShowRecordVideoManagerView::StartInitVideoData(const std::string& name, boo
     ShowHub(false);
     Show(transitionParent, true);
     OpenStage(*show, "UITemplates/FilmStage");
-    // On a tablet friends dance on both steps, and whoever comes to the front stands farther from them.
-    const bool onTablet = Canvas::IsScreenNarrow();
-    stage_->troupe->front->SetPosition({-0.06f, 0, onTablet ? 1.6f : 1.3f});
-    // And the audience is nearer, where the floor would be empty.
-    if (const Ref<Object> audience = showTargetParent->FindBelow("audience"); onTablet) {
+    // On a tablet friends dance on both steps, whoever comes to the front stands farther from them, and the audience is nearer, where the floor
+    // would be empty.
+    if (Canvas::IsScreenNarrow()) {
+        stage_->troupe->front->SetPosition(stage_->troupe->front->Position() + Vector3(0, 0, 0.3f));
+        const Ref<Object> audience = showTargetParent->FindBelow("audience");
         audience->SetScale(1.3f);
         audience->SetPosition({0, 30, 0});
     }

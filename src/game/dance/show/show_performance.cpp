@@ -58,7 +58,9 @@ void ShowPerformance::LightWall(bool dances) {
 
 void ShowPerformance::ShowSteps() {
     LightWall(true);
-    if (steps) steps->SetActive(true);
+    if (!steps) return;
+    steps->SetActive(true);
+    if (flash && Canvas::IsScreenNarrow()) PaintStarBeforeDancers();
 }
 
 void ShowPerformance::ShowGlory(bool show) {
@@ -95,11 +97,11 @@ void ShowPerformance::Flash() {
 }
 
 // First the steps, then the light, and then whoever dances: it is behind them all, wherever they stand.
-void ShowPerformance::PaintBeforeDancers(const Object& light) const {
+void ShowPerformance::PaintStarBeforeDancers() const {
     for (const Ref<MeshRenderer>& step : steps->AllBelow<MeshRenderer>()) step->OwnMaterial()->queue = 1980;
     const std::shared_ptr<Material> look = Material::Make("unlit");
     look->queue = 1990;
-    for (const Ref<SpriteRenderer>& picture : light.AllBelow<SpriteRenderer>()) picture->materials = {look};
+    for (const Ref<SpriteRenderer>& picture : flash->AllBelow<SpriteRenderer>()) picture->materials = {look};
 }
 
 // It fills the height between the steps and the bar with her points. On a tablet that is far above her: there it stands before the steps,
@@ -109,7 +111,6 @@ Routine ShowPerformance::FollowHer() {
     const Ref<ClipPlayer> star = light->FindBelow("Star")->Get<ClipPlayer>();
     const float far = flash->WorldPosition().z;
     const bool low = steps && Canvas::IsScreenNarrow();
-    if (low) PaintBeforeDancers(*light);
     std::optional<Vector3> middle;
     while (head && star->IsPlaying()) {
         const Ref<Camera> camera = Camera::Main();

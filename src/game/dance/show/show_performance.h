@@ -59,7 +59,7 @@ private:
     void LightWall(bool dances);
     void Cheer();
     void Flash();
-    void PaintBeforeDancers(const Object& light) const;
+    void PaintStarBeforeDancers() const;
     Routine FollowHer();
     void Celebrate(float seconds);
     void FallDusk(float deep, float seconds);

@@ -249,6 +249,7 @@ void DesignDanceListItemView::InitItemEvent(int slot, DanceDesignState::Picture 
     move_ = design->designDanceDataArray[slot] = move;
     Show(std::move(picture));
     design->designDanceAdvancedArray[slot] = advanced;
+    design->movePlacedSignal.Dispatch(slot, move);
     design->curDanceListIndex = slot;
     MarkAsChosen();
     gameData->curDanceListSelectByIndexSignal.Dispatch(slot);

@@ -40,7 +40,7 @@ void GameDanceSceneManager::AddListeners() {
     danceStepSignal->Add<&GameDanceSceneManager::ProcessDanceStepEvent>(this);
     gameData->curDanceShowAnimSignal.Add<&GameDanceSceneManager::ProcessDanceSkillItemSelectEvent>(this);
     gameData->curDanceItemSelectSignal.Add<&GameDanceSceneManager::ProcessDanceItemSelectEvent>(this);
-    design->initDanceListItemSignal.Add<&GameDanceSceneManager::OnMovePlaced>(this);
+    design->movePlacedSignal.Add<&GameDanceSceneManager::OnMovePlaced>(this);
     gameData->checkDesignDanceOverSignal.Add<&GameDanceSceneManager::HideMusicPausePopup>(this);
     KiwaSignals::DownEventSignal.Add<&GameDanceSceneManager::OnFingerDown>(this);
 }
@@ -152,17 +152,11 @@ Routine GameDanceSceneManager::ShowStoryForDesignDance() {
 // One move
 
 // Where it comes again in her dance, somebody else of the team is on its picture.
-void GameDanceSceneManager::OnMovePlaced(int slot, DanceDesignState::Picture, int move, bool) {
+void GameDanceSceneManager::OnMovePlaced(int slot, int move) {
     const auto first = design->designDanceDataArray.begin();
-    if (const auto before = std::count(first, first + slot, move)) StartRoutine(Retake(slot, move, static_cast<int>(before)));
-}
-
-Routine GameDanceSceneManager::Retake(int slot, int move, int before) {
-    co_await NextFrame{};  // by then it lies there
-    if (design->designDanceDataArray[static_cast<size_t>(slot)] != move) co_return;
-    const int dancer = (move + before * (DanceTroupe::Size - 1)) % DanceTroupe::Size;
-    design->setDanceItemListItemDataSignal.Dispatch(slot, troupe->Photograph(move, dancer));
-    if (design->designDanceIsFull) gameData->curDanceListSelectByIndexSignal.Dispatch(-1);
+    const int before = static_cast<int>(std::count(first, first + slot, move)),
+              dancer = (move + before * (DanceTroupe::Size - 1)) % DanceTroupe::Size;
+    if (before > 0) design->setDanceItemListItemDataSignal.Dispatch(slot, troupe->Photograph(move, dancer));
 }
 
 void GameDanceSceneManager::ProcessDanceSkillItemSelectEvent(int move) {

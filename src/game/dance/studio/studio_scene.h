@@ -53,8 +53,7 @@ private:
     Routine ShowStoryForDesignDance();
 
     // They dance
-    void OnMovePlaced(int slot, DanceDesignState::Picture picture, int move, bool advanced);
-    Routine Retake(int slot, int move, int before);
+    void OnMovePlaced(int slot, int move);
     void ProcessDanceSkillItemSelectEvent(int move);
     void ProcessDanceItemSelectEvent(DanceStep step, const std::string& name);
     void PlayDancePreview();
