@@ -694,12 +694,18 @@ def sewn_on(line, thread_, light='#ffffff'):
     return paint
 
 
+def folded(picture, dark):
+    """Cloth with shadows in its folds. White cloth lights them itself: grey ones look unwashed."""
+    white = smooth(picture.min(-1), .75, .90)[..., None]
+    return picture * mix(1, mix(np.array((.70, .58, .68)), np.array((.92, .80, .84)), white), dark[..., None])
+
+
 def gathered(end):
     """The small folds of a puffed sleeve, above its cuff that ends here on the arm."""
     def paint(picture, p):
         turn, t = unrolled(p)[0], along_arm(p)
         near = smooth(t, end - .42, end - .10) * smooth(np.abs(p[..., 0]), .085, .095)
-        return picture * mix(1, np.array((.70, .58, .70)), (.55 * near * (.5 + .5 * np.cos(turn * 13 + np.sin(turn * 3))) ** 2)[..., None])
+        return folded(picture, .55 * near * (.5 + .5 * np.cos(turn * 13 + np.sin(turn * 3))) ** 2)
     return paint
 
 
@@ -709,7 +715,7 @@ def full(yoke, waist, count=30):
         turn, high = unrolled(p)[0], p[..., 2]
         near = np.maximum(smooth(high, yoke - .060, yoke), .9 * smooth(high, waist + .050, waist)) * smooth(np.abs(p[..., 0]), .092, .080)
         fold = (.5 + .5 * np.cos(turn * count + 1.6 * np.sin(turn * 5 + high * 40))) ** 2
-        return picture * mix(1, np.array((.72, .58, .68)), (.42 * near * fold)[..., None])
+        return folded(picture, .42 * near * fold)
     return paint
 
 
@@ -822,7 +828,7 @@ def creased(picture, p, tucked=True):
         dark = dark + .75 * np.exp(-((np.abs(x) - .0700 - .10 * (z - .84)) / .0012) ** 2) * smooth(z, .785, .800)
     belt, bust = smooth(z, .712, .692), np.exp(-((z - .776) / .012) ** 2) * smooth(turn, 60, 20)
     dark = dark + (.8 * tucked * belt + .30 * bust) * trunk
-    picture = picture * mix(1, np.array((.70, .58, .68)), np.clip(.72 * dark, 0, .8)[..., None])
+    picture = folded(picture, np.clip(.72 * dark, 0, .8))
     return tint(picture, '#ffffff', np.clip(.26 * light, 0, .35))
 
 
