@@ -1,4 +1,6 @@
 // The photo venues: a picture is taken in the studio and kept, and she gets onto the cover of a magazine.
+#include <stb/stb_image_write.h>
+
 #include <filesystem>
 
 #include "engine/device.h"
@@ -37,11 +39,12 @@ protected:
         RunFor(1);
     }
     // The picture in the middle of the strip.
-    static int Seen() {
+    static Ref<Object> InTheMiddle() {
         for (const char* const name : {"Left", "Middle", "Right"})
-            if (const auto view = Object::Find(name); std::abs(view->Position().x) < 1) return view->Get<GamePhotoBgImageView>()->selfBgIndex;
-        return -1;
+            if (const auto view = Object::Find(name); std::abs(view->Position().x) < 1) return view;
+        return {};
     }
+    static int Seen() { return InTheMiddle() ? InTheMiddle()->Get<GamePhotoBgImageView>()->selfBgIndex : -1; }
     void Draw(Vector2 from, Vector2 way, int frames) {
         PressAt(from);
         Move(way, 0, frames);
@@ -196,6 +199,58 @@ TEST_F(PhotoStudio, ALargePhotoIsKeptAsLargeAsTheScreen) {
     EXPECT_EQ(Vector2(shown.Width(), shown.Height()), Vector2(1366, 911));
     EXPECT_EQ(shown.Pixels().front(), (Pixel{250, 0, 0, 255}));
     EXPECT_EQ(shown.Pixels().back(), (Pixel{0, 0, 250, 255}));
+}
+
+// A phone stores a photo as its camera saw it, and beside it how it was held.
+TEST_F(PhotoStudio, APhotoStandsUprightHoweverTheCameraWasHeld) {
+    using namespace std::string_literals;
+    constexpr int wide = 320, high = 160;
+    std::vector<uint8_t> colors(wide * high * 3);
+    for (int y = 0; y < high / 2; ++y)
+        for (int x = 0; x < wide / 2; ++x) colors[(y * wide + x) * 3] = 250;  // its upper left is red
+    std::string photo;
+    stbi_write_jpg_to_func([](void* to, void* bytes, int size) { static_cast<std::string*>(to)->append(static_cast<char*>(bytes), size); }, &photo,
+                           wide, high, 3, colors.data(), 90);
+    ASSERT_TRUE(Files::MakeFolder(Device::AlbumFolder()));
+    Visit();
+    // The same note as either kind of phone writes it; its last part is how the camera was held.
+    std::string notes[] = {
+        "\xff\xe1\0\x20"
+        "Exif\0\0"
+        "MM\0*\0\0\0\x08\0\x01\x01\x12\0\x03\0\0\0\x01\0 \0\0"s,
+        "\xff\xe1\0\x20"
+        "Exif\0\0"
+        "II*\0\x08\0\0\0\x01\0\x12\x01\x03\0\x01\0\0\0 \0\0\0"s};
+    struct Case {
+        char how;
+        bool right, low;  // where red is seen
+    };
+    for (const auto& [how, right, low] : {Case{1, false, false},
+                                          {2, true, false},
+                                          {3, true, true},
+                                          {4, false, true},
+                                          {5, false, false},
+                                          {6, true, false},
+                                          {7, true, true},
+                                          {8, false, true}}) {
+        SCOPED_TRACE(int{how});
+        std::string& note = notes[how % 2];
+        note[note.size() - (how % 2 ? 4 : 3)] = how;
+        ASSERT_TRUE(Files::Write(Device::AlbumFolder() + "/photo.jpg", std::string(photo).insert(2, note)));
+        const size_t count = PhotoState::Instance().listPhotoImageData.size();
+        Tap("Button_PickImageFromAlbum");
+        ASSERT_TRUE(RunUntil([=] { return PhotoState::Instance().listPhotoImageData.size() == count + 1; }));
+        RunFor(2);
+        ExpectLogged(" 311");
+        ExpectLogged("textureFromFileAtPath False ");
+        Texture& shown = *InTheMiddle()->Get<RawImage>()->texture;
+        const int width = shown.Width(), height = shown.Height();
+        EXPECT_EQ(width > height, how < 5);
+        const int x = right ? width - 8 : 8, y = low ? 8 : height - 8;
+        EXPECT_GT(shown.Pixels()[y * width + x].r, 200);
+        EXPECT_LT(shown.Pixels()[(height - y) * width + x].r, 50);
+        EXPECT_LT(shown.Pixels()[y * width + width - x].r, 50);
+    }
 }
 
 TEST_F(PhotoStudio, WhoCouldNotSaveMayTryAgain) {

@@ -55,13 +55,40 @@ static void Tell(const std::string& text, bool saved) {
     });
 }
 
-// A camera's photo has many times the points of the screen, and all would have to be packed while she waits: a copy that just covers it.
-static std::shared_ptr<Texture> ForScreen(const std::shared_ptr<Texture>& photo) {
-    const int width = photo->Width(), height = photo->Height();
+// How the camera was held, as a photo of it tells in its Exif part: 1 is upright, 3 upside down, 6 and 8 are turned, the others mirrored as well.
+static int Held(std::string_view photo) {
+    bool turned = false;  // numbers begin with their small end
+    const auto number = [&](size_t at, size_t length) {
+        size_t sum = 0;
+        for (size_t i = 0; i < length && at + length <= photo.size(); ++i)
+            sum = sum << 8 | static_cast<uint8_t>(photo[turned ? at + length - 1 - i : at + i]);
+        return sum;
+    };
+    size_t part = 2;
+    while (number(part, 2) > 0xff00 && !(number(part, 2) == 0xffe1 && number(part + 4, 4) == 0x45786966)) part += 2 + number(part + 2, 2);  // "Exif"
+    if (number(part, 2) != 0xffe1) return 1;
+    const size_t start = part + 10;
+    turned = number(start, 2) == 0x4949;  // "II"
+    const size_t list = start + number(start + 4, 4), count = number(list, 2);
+    for (size_t entry = list + 2; entry < list + 2 + 12 * count; entry += 12)
+        if (const size_t held = number(entry + 8, 2); number(entry, 2) == 0x112 && held >= 1 && held <= 8) return static_cast<int>(held);
+    return 1;
+}
+
+// A camera's photo has many times the points of the screen, and all would have to be packed while she waits: an upright copy that just covers it.
+static std::shared_ptr<Texture> ForScreen(const std::shared_ptr<Texture>& photo, int held) {
+    const bool lies = held >= 5, mirrored = held == 2 || held == 3 || held >= 7, flipped = held == 3 || held == 4 || held == 6 || held == 7;
+    const int across = photo->Width(), up = photo->Height(), width = lies ? up : across, height = lies ? across : up;
     const double part = std::max(static_cast<double>(Screen::Width()) / width, static_cast<double>(Screen::Height()) / height);
-    if (part >= 1) return photo;
-    auto small = std::make_shared<Texture>(static_cast<int>(std::lround(width * part)), static_cast<int>(std::lround(height * part)));
+    if (part >= 1 && held == 1) return photo;
+    const auto size = [part](int whole) { return static_cast<int>(std::lround(whole * std::min(part, 1.0))); };
+    auto small = std::make_shared<Texture>(size(width), size(height));
     const std::span<const Pixel> from = photo->Pixels();
+    const auto at = [&](int x, int y) -> const Pixel& {
+        y = height - 1 - y;  // a photo tells of its rows from the top, a texture has them from the bottom
+        const int column = lies ? y : x, row = lies ? x : y;
+        return from[static_cast<size_t>(flipped ? row : up - 1 - row) * across + (mirrored ? across - 1 - column : column)];
+    };
     const int wide = small->Width(), high = small->Height();
     Pixel* to = small->Pixels().data();
     for (int y = 0; y < high; ++y)
@@ -70,7 +97,7 @@ static std::shared_ptr<Texture> ForScreen(const std::shared_ptr<Texture>& photo)
             int sum[4] = {};
             for (int row = low; row < top; ++row)
                 for (int column = left; column < right; ++column) {
-                    const Pixel& point = from[static_cast<size_t>(row) * width + column];
+                    const Pixel& point = at(column, row);
                     sum[0] += point.r, sum[1] += point.g, sum[2] += point.b, sum[3] += point.a;
                 }
             const auto mean = [&, points = (right - left) * (top - low)](int channel) { return static_cast<uint8_t>(sum[channel] / points); };
@@ -152,7 +179,8 @@ private:
 
     // A copy of her picture for the game, or nothing if it cannot be read: a background that is not there would only be a grey hole.
     std::string Keep(const std::string& picked) {
-        const std::shared_ptr<Texture> photo = Texture::LoadFile(picked), texture = photo ? ForScreen(photo) : nullptr;
+        const std::string file = Files::Read(picked).value_or("");
+        const std::shared_ptr<Texture> photo = Texture::FromBytes(file), texture = photo ? ForScreen(photo, Held(file)) : nullptr;
         const std::string path = fmt::format("{}/albumtexture_{}.png", Files::DataFolder(), pluginManager->curAlbumImageIndex++);
         const bool kept = texture && texture->SavePng(path);
         Log::Warning("textureFromFileAtPath {} {} {}", texture ? "False" : "True", path, kept ? "True" : "False");
