@@ -104,7 +104,6 @@ ARMS = {
     'quilt':  hand_at(.078, .160, .742, flare=.40, palm=0, wrist=0, curl=30, rests=1, shrug=6),      # on what covers her knees
     'hug':    hand_at(.072, .135, .780, flare=.05, palm=0, wrist=0, curl=22, hug=1),         # her rabbit, from in front, the elbow at her side,
     'carry':  hand_at(.060, .115, .735, flare=.35, palm=0, wrist=0, curl=20, carry=1),       # and from below
-    'cradle': hand_at(.004, .140, .800, flare=.35, palm=0, wrist=0, curl=30, cradle=1),       # or one arm round him
     'chest':  hand_at(.030, .130, .800, flare=.3, palm=0, wrist=0, curl=9, heart=1),       # on her heart
     'cough':  hand_at(.046, .140, .892, flare=.1, palm=-50, wrist=0, curl=60),              # a loose fist below her mouth, which the doctor needs
     'hankie': hand_at(.250, .070, 1.040, flare=-.6, palm=-40, wrist=0, curl=88),             # waved for joy: the cloth hangs free beside arm and face
