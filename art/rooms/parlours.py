@@ -10,8 +10,8 @@ import gowns
 import town
 from awards import crown_to_win
 from fittings import teddy
-from furniture import (along, bottle, bow, cloud, cream_jar, cup, curl, drawers, fairy_lights, framed, frock, glass, gold, heart, lit_frame, plait, pompom, pot,
-                       radio, rail, reflection, shelf, stage, star, swag, window)
+from furniture import (along, bottle, bow, cloud, cream_jar, cup, curl, drawers, fairy_lights, far_cloud, framed, frock, glass, gold, heart, lit_frame, plait, pompom,
+                       pot, radio, rail, reflection, shelf, stage, star, swag, window)
 from room import HIGH, LEFT, WIDE, Room
 from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line,
                     stitches, thing, tube)
@@ -289,6 +289,32 @@ def toy_ballerina(out):
 
 
 # -- her own room ---------------------------------------------------------------------------------------------
+#: where the middle of her window's sill is seen
+WINDOW = 478, 512
+
+
+def _arch(grow=0):
+    """Her window is as wide as she and her waving hand, who have only sky behind them."""
+    return [(-328 - grow, 0), *((-(328 + grow) * cos(pi * i / 40), 330 + (150 + grow) * sin(pi * i / 40)) for i in range(41)), (328 + grow, 0)]
+
+
+def _morning(room):
+    """What she sees from her window: a rainbow, which is round her head."""
+    sky = pane(_arch(), paint('#C8F2FF', 0, glow=1.2, ends='#1E9CFF'), (0, -2, 0))
+    rainbow = [tube([((276 - 9.6 * i) * cos(pi * j / 48), 0, (276 - 9.6 * i) * sin(pi * j / 48)) for j in range(-6, 55)], 5.4, paint(colour, 0, glow=1.1), (8, -3, 196))
+               for i, colour in enumerate(('#FF5F92', '#FF9A3C', '#FFD83C', '#6CE06A', '#45C4FF', '#A070FF'))]
+    # it stands on clouds, the bluer the lower; before those at the left she waves
+    clouds = [puff for i, (x, z, size, colour) in enumerate((
+        (-250, 370, .6, '#FFFFFF'), (-252, 146, 1.7, '#FFFFFF'), (268, 110, 1.7, '#FFFFFF'), (-150, 84, 1.9, '#D2EEFF'), (-290, 50, 1.5, '#B0E0FF'), (170, 50, 1.9, '#D2EEFF'),
+        (306, 30, 1.5, '#B0E0FF'), (-190, -10, 2, '#8CD2FF'), (220, -24, 2, '#8CD2FF'))) for puff in far_cloud(size, (x, -4 - i, z), 1.1, colour)]
+    for part in (*rainbow, *clouds):
+        part.scale.y = .03                                                      # as flat as the sky
+    for bright in (sky, *rainbow, *clouds):
+        bright.visible_diffuse = False                                          # else they colour the wall around it
+    room.hang(thing(sky, rainbow, clouds, lit_frame(_arch, 15, '#FFB428', 62, 11), box(750, 50, 18, '#FFF6EC', 7, (0, -24, -16)),
+                    box(720, 16, 74, paint('#F0A8E0', .05), 2, (0, -10, -88))), *WINDOW, 4)    # below it ends what is seen through it
+
+
 def _bedroom():
     """Her room, the bear who is a picture of his own, and the star behind him."""
     room = Room(eye=259, foot=600, view=30)
@@ -296,72 +322,65 @@ def _bedroom():
     for i in range(22):
         for j in range(8):
             room.hang(star(9, paint('#FAF0FF', .1), 3), -80 + 74 * i, 40 + 74 * j - 37 * (i % 2), 2)
-    room.hang(window(410, 480, '#FF6FA8'), 476, 470, 6)
-    # she dances: her dress for the next show, cups, pom-poms
-    room.hang(thing(ball(12, gold(), (0, -14, 12)), put(frock('#8FEBDC', '#22B3A4', .84), 0, -34)), 60, 158)
-    room.hang(framed(104, 124, star(34, gold(), 14, (0, -18, 0)), '#FF7BA6', '#FFF3E4'), 850, 236)
-    room.hang(shelf(170, '#FFF6EC',
-                    put(cup(.86), -42, -28), put(pompom(40, ('#F0487E', '#FFF6F2')), 42, -28, 36)),
-              1010, 290)
+    _morning(room)
+    # she dances: her dress for the next show, and what she has won
+    room.hang(thing(ball(12, gold(), (0, -14, 12)), put(frock('#8FEBDC', '#22B3A4', .76), 0, -34)), -40, 136)
+    room.hang(framed(96, 114, star(32, gold(), 14, (0, -17, 0)), '#FF7BA6', '#FFF3E4'), 982, 128)
+    room.hang(shelf(130, '#FFF6EC', put(cup(.86), 0, -28)), 982, 318)
     # a chest of drawers with a lamp on the left, the bed on the right
-    chest = thing(drawers(230, 200, '#FFF0F8', '#D8B8FF', 2), lathe([(0, 0), (34, 0), (34, 8), (7, 14), (7, 70)], gold(), (-62, 0, 208)),
-                  lathe([(58, 62), (32, 122)], paint('#FF9C50', .1, glow=.9), (-62, 0, 208)), put(pot('#FF9CC0', .62), 62, 0, 208))
-    room.stand(chest, 24, 690, 10)                                              # on a tablet it is beyond the edge, as the bed is
+    chest = thing(drawers(176, 190, '#FFF0F8', '#D8B8FF', 2), lathe([(0, 0), (34, 0), (34, 8), (7, 14), (7, 70)], gold(), (-42, 0, 198)),
+                  lathe([(58, 62), (32, 122)], paint('#FF9C50', .1, glow=.9), (-42, 0, 198)), put(pot('#FF9CC0', .56), 50, 0, 198))
+    room.stand(chest, -44, 676, 8, .92)                                         # on a tablet it is beyond the edge, as the bed is
     quilt, sheets = paint('#FF7FB4', .1, sheen=.6), paint('#FFF0FA', .1, sheen=.2)
     bow = [heart(8, '#F0487E', 6, (s * 9, -38, 58), (0, s * 90, 0)) for s in (-1, 1)]
     behind = star(128, paint('#FF6AAC', .1, sheen=.8), 44, (0, 34, 114), (-6, 0, 0))
     bear = thing(teddy(1.8, '#E2A46A', '#FFE3BC', bow), behind)
+    bear.scale = [.78] * 3
     bed = thing(slab([(-190, 0), (-190, 190), *((190 * cos(pi - pi * i / 20), 190 + 90 * sin(pi * i / 20)) for i in range(21)), (190, 0)], 40,
                      paint('#A57BEC', .4), (0, 170, 0), r=16),
-                heart(44, paint('#C9A8FF', .4), 20, (0, 146, 208)), box(370, 330, 70, paint('#A57BEC', .4), 20),
-                cushion(364, 330, 80, sheets, (0, 0, 56), puffy=.2), cushion(378, 230, 90, quilt, (0, -60, 58), puffy=.22),
-                [cushion(382, 34, 95, paint(c, .1, sheen=.6), (0, y, 57), puffy=.2) for y, c in ((28, '#FFF6F2'), (-70, '#FFD56A'))],
-                [cushion(150, 60, 96, sheets, (s * 84, 100, 122), (-22, 0, 0), puffy=.45) for s in (-1, 1)],
-                put(bear, -72, 20, 138))
-    room.stand(bed, 947, 752, -12)
-    room.stand(thing(lathe([(250, 0), (250, 7), (0, 7)], paint('#E8A6C8', 0), soft=1), painted(lathe([(216, 4), (216, 8), (0, 8)], paint('#B684D2', 0), soft=1))),
+                heart(44, paint('#C9A8FF', .4), 20, (0, 146, 208)), box(370, 330, 94, paint('#A57BEC', .4), 20),
+                cushion(364, 330, 80, sheets, (0, 0, 80), puffy=.2), cushion(378, 230, 90, quilt, (0, -60, 82), puffy=.22),
+                [cushion(382, 34, 95, paint(c, .1, sheen=.6), (0, y, 81), puffy=.2) for y, c in ((28, '#FFF6F2'), (-70, '#FFD56A'))],
+                [cushion(150, 60, 96, sheets, (s * 84, 100, 146), (-22, 0, 0), puffy=.45) for s in (-1, 1)],
+                [heart(27, paint('#FFB4D6', .1, sheen=.4), 10, (x, -178, 124), (-8, 0, 0)) for x in (-118, -30, 58)], put(bear, -22, 0, 162))
+    room.stand(bed, 948, 740, -12)
+    room.stand(thing(lathe([(250, 0), (250, 7), (0, 7)], paint('#E48CC4', 0), soft=1), painted(lathe([(216, 4), (216, 8), (0, 8)], paint('#B684D2', 0), soft=1))),
                476, 724)
     room.lamp(150, -200, 800, '#FFEBCB', 520, 300)
     room.lamp(683, -60, 620, '#FFF0DA', 200, 260, (683, 600, 300))
-    # what its lamps throw on the wall: the table's, and those on the cord above
-    room.lamp(-76, 350, 70, '#FFB040', 20, 60, (-76, 300, 0))
-    for x in range(-60, 1300, 170):
-        room.lamp(x, 60, 230, '#FFBE50', 26, 200, (x, 120, 0))
+    room.lamp(-100, 350, 70, '#FFB040', 20, 60, (-100, 300, 0))                 # what the table's throws on the wall
+    room.spot(478, 100, 30, (478, 724, 383), 70, '#FFE9A8', 500)                # and the sun on the floor
     room.air('#F6EEFF', .92)
     return room, bear, behind
-
-
-def _lit_cord(hooks, high, sag, apart=33):
-    """Lamps on a cord from hook to hook, with their halos: drawn, for a photograph of them would be soft, or need thousands of rays."""
-    cord, lamps = f'M{hooks[0]} {high}', ''
-    for x, end in zip(hooks, hooks[1:]):
-        cord += f'Q{(x + end) / 2:g} {high + 2 * sag} {end} {high}'
-        count = round((end - x) * 1.1 / apart)
-        lamps += ''.join(f'M{x + (end - x) * u:.0f} {high + 4 * sag * u * (1 - u) + 5:.0f}h.1' for u in ((i + .5) / count for i in range(count)))
-    blur = lambda name, far: f'<filter id="{name}" x="-20%" y="-300%" width="140%" height="700%"><feGaussianBlur stdDeviation="{far}"/></filter>'
-    return f'''  {blur('far', 12)}{blur('near', 3)}
-  <g fill="none" stroke-linecap="round">
-    <path d="{cord}" stroke="#FFE9C8" stroke-width="3"/>
-    <path d="{lamps}" stroke="#FFB83C" stroke-width="58" opacity=".42" filter="url(#far)"/>
-    <path d="{lamps}" stroke="#FFD66B" stroke-width="25" opacity=".9" filter="url(#near)"/>
-    <path d="{lamps}" stroke="#FFF4CC" stroke-width="15"/>
-    <path d="{''.join(f'M{x} {high}h.1' for x in hooks)}" stroke="#FFB020" stroke-width="16"/>
-  </g>
-</svg>'''
 
 
 def home(out):
     room, bear, behind = _bedroom()
     behind.hide_render = True                                                   # what of it is deep in the pillows would be black
     bear.location.z += .12                                                      # where he sits in the blanket it would be black, and tablets do without him
-    room.unseen(bear).shoot(out, 'Home: her own room, with her bed, a window full of morning and a cord of lamps.', rays=40, soft=.5)
-    out.write_text(out.read_text().replace('</svg>', _lit_cord((-118, 40, 206, 386, 566, 746, 916, 1086, 1256), 88, 40)))
+    room.unseen(bear).shoot(out, 'Home: her own room, with her bed and a large window full of morning.', rays=40, soft=.5)
+    # The halos of the lamps are drawn, for a photograph of them would be soft, or need thousands of rays.
+    lamps = ''.join(f'M{WINDOW[0] + x:.0f} {WINDOW[1] - z:.0f}h.1' for x, z in along(_arch(15), 62))
+    out.write_text(out.read_text().replace('</svg>', f'''  <filter id="far" x="-20%" y="-20%" width="140%" height="140%"><feGaussianBlur stdDeviation="9"/></filter>
+  <g fill="none" stroke-linecap="round">
+    <path d="{lamps}" stroke="#FFD66B" stroke-width="44" opacity=".6" filter="url(#far)"/>
+    <path d="{lamps}" stroke="#FFF8DC" stroke-width="21"/>
+  </g>
+</svg>'''))
+
+
+def home_curtain(out):
+    room, *_ = _bedroom()
+    cloth = paint('#FF4F96', .1, ends='#FF6CA8', sheen=.6)
+    curtain = room.hang(thing(sheet(100, 640, cloth, 3, 13, (0, 0, 0), .4, .58), ring(31, 8, gold(), (0, 0, -371), (90, 0, 0))), 120, -20, 96)
+    room.only(curtain)
+    return room.shoot(out, 'A curtain of her room; the morning wind plays with it.', 1, 40, part=(48, 0, 144, 640), clear=True, glow=0, shown=1)
 
 
 def toy_teddy(out):
     room, bear, _ = _bedroom()
     room.only(bear)
-    return room.shoot(out, 'Her oldest friend, who sits on her bed, before a cushion like a star.', 2, 64, part=(720, 340, 300, 300), clear=True, glow=0, shown=.75)
+    return room.shoot(out, 'Her oldest friend, who sits on her bed, before a cushion like a star.', 2, 64, part=(810, 365, 236, 236), clear=True, glow=0, shown=.95)
 
 
 # -- hair salon -----------------------------------------------------------------------------------------------
