@@ -198,6 +198,21 @@ TEST_F(Dressup, SheCheersWithWhatSheHoldsAndLeavesItAsItWas) {
     EXPECT_NEAR(hands(), 1, 0.01f);
 }
 
+// Else they would hang before her skirt until that pose is over.
+TEST_F(Dressup, PomPomsEndAPoseForFreeHands) {
+    Record().SetGuideIndex(6);
+    Enter();
+    RunFor(1);
+    Open("Dressup_Socks");
+    Tap("socks_003_1");
+    RunFor(0.5f);
+    EXPECT_EQ(She()->selfAnimator->ClipNames().front(), "du_bottom");
+    Open("Dressup_Accessories");
+    Tap("pom_poms_001_1");
+    RunFor(0.5f);
+    EXPECT_EQ(She()->selfAnimator->ClipNames().front(), "du_cheers");
+}
+
 // What was worn before in this visit pays nothing; a piece of her own outfit stays when it is taken off.
 TEST_F(Dressup, EachPiecePaysOncePerVisit) {
     Record().SetGuideIndex(6);

@@ -243,8 +243,10 @@ bool GameDressupSceneManager::HoldsPompoms() const {
 void GameDressupSceneManager::ChooseMood() {
     const float mood = mood_ == IsProud ? IsProud : HoldsSomething() ? Cheers : Waits;
     if (std::exchange(mood_, mood) == mood) return;
-    she_->selfAnimator->SetFloat("Proud", mood);
-    if (she_->selfAnimator->IsIn("Idle")) she_->selfAnimator->Play("Idle");
+    Animator& she = *she_->selfAnimator;
+    she.SetFloat("Proud", mood);
+    const bool hangs = mood == Cheers && she.IsIn("Blend Tree") && she.GetFloat("Blend") != CheerPose;  // until that pose is over
+    if (hangs || she.IsIn("Idle")) she.Play("Idle");
 }
 
 void GameDressupSceneManager::PlayRandomDressAnim() { TakePose(*she_->selfAnimator, Random::Int(0, 5)); }
