@@ -31,13 +31,13 @@ def chatter(p, until):
 
 
 #: in new clothes, a hand on her hip and the other one open: look at me!
-SHOWS_OFF = 'straight L:stand R:tap L:waist R:tada poise-L cock-R glad'
+SHOWS_OFF = 'straight L:stand R:digs L:waist R:hails poise-L cock-R laugh'
 #: and when all of it is chosen
 PROUD = 'straight L:stand R:flick L:high R:high rest-L cock-R laugh'
 
 
 #: with something in her hands, both up and far out: at her hips they would hide what she has put on, and at her cheeks her face
-CHEERS = 'straight R:stand L:tap L:high R:high rest-R cock-L laugh'
+CHEERS = 'straight R:stand L:knee L:high R:high poise-R cock-R laugh'
 
 
 #: on the hub, a hand on her hip and the other one up beside her cheek: she waves to whoever comes
@@ -55,44 +55,47 @@ DRESS = {
         12.4~ cock-R laugh
         14.4 L:stand R:free L:waist R:chest rest-L face cock-L content
         16.2 R:hello cock-R glad""", shake(.2, 3.4, 'R', 1., 14), shake(10.4, 13, 'L', 1., 14), rest=WAITS),
-    'du_standby': idle(12., 18, """
-        1.8~ cock-L laugh
-        3.4 L:ease R:stand L:hip R:hip middle poise-R admire face
-        5~ middle swish-R
-        6.4~ middle swish-L content
-        7.8! L:tap L:tada R:waist middle poise-R face rise cock-L laugh
-        10~ cock-R
-        11.6! L:stand R:flick L:locks R:waist middle hip-L cock-R glad
-        13.4 R:ease cock-L
-        15 R:tap L:waist R:chest middle poise-L cock-R laugh""", rest=SHOWS_OFF),
+    'du_standby': idle(12., 18, f"""
+        2.4~ cock-L glad
+        3.8 R:ease middle dip soft
+        4.6! R:stand L:knee hails rest-R face cock-L wow
+        7.2~ cock-R laugh
+        8 L:ease middle dip soft
+        8.8! {mirrored(SHOWS_OFF)}
+        11.2~ cock-R glad
+        12.8 R:stand L:ease middle hip dip
+        13.6! L:stand R:flick L:hails R:waist poise-L face cock-R laugh
+        16.2~ cock-L glad""", rest=SHOWS_OFF),
     # her raised foot is where no arrow is
     'du_proud': Clip(6., 12, f"""
         0 {PROUD}
         2~ cock-L glad
-        3.4 snug middle dip low
+        3.4 snug middle dip spans
         4.1 hop L:tuck R:flick high face laugh
         4.6 hop
         5.4! L:stand R:flick L:high R:high middle rest-L cock-L laugh
         8~ cock-R glad
-        9.4 snug middle dip low
+        9.4 snug middle dip spans
         10.1 hop L:tuck R:flick high face laugh
         10.6 hop
         11.4 {PROUD}
         12 {PROUD}""", (breathe(),), loop=True, snap=0),
-    # her raised foot is where no coins lie
-    'du_cheers': idle(8., 13, """
-        2.2~ cock-R glad
+    # on one leg, first on this one, then on the other one
+    'du_cheers': idle(8., 13, f"""
+        2.4~ cock-L glad
         3.8! L:flick R:sky L:spans poise-R face cock-R wow
-        6.2~ cock-L laugh
-        7.4 L:ease dip spans
-        8.2! L:tap high rise poise-R cock-L laugh
-        10.4~ cock-R glad""", shake(.3, 2.6, 'LR', 2., 9), shake(8.4, 11.4, 'LR', 2., 9), rest=CHEERS),
+        5.6~ cock-L laugh
+        6.3 L:ease middle dip spans
+        7.1! {mirrored(CHEERS)}
+        9.4~ cock-L glad
+        11.4 R:ease middle dip spans""", shake(.3, 2.6, 'LR', 2., 9), shake(7.3, 9.8, 'LR', 2., 9), rest=CHEERS),
+    # and already so while she whirls round
     'du_cheer': pose(3., 6, """
-        .7! R:stand L:flick R:spans L:sky hip-R face cock-L wow
-        2.1 L:ease dip spans laugh
-        2.7 hop R:tuck L:flick high rise
-        3.3! R:stand L:flick R:sky L:spans hip-R cock-R laugh
-        5~ cock-L""", 'player@du_pose03', shake(1, 2, 'LR', 2., 9), shake(3.6, 5, 'LR', 2., 9), rest=CHEERS),
+        1.5! rise poise-R sky wow
+        3~ cock-L
+        3.6 L:ease middle dip spans laugh
+        4.1 hop R:tuck L:flick high rise
+        4.8! R:stand L:knee high poise-R cock-R laugh""", 'player@du_pose03', shake(1.5, 3, 'LR', 2., 9), rest=CHEERS),
     'du_pose01': pose(3.2, 6, """
         .7! L:waist R:locks R:stand L:tap poise-R turn-L look-R content
         2.2! R:waist L:locks L:stand R:tap poise-L turn-R look-L laugh
