@@ -13,7 +13,7 @@ from fittings import teddy
 from furniture import (along, bottle, bow, cloud, cream_jar, cup, curl, drawers, fairy_lights, far_cloud, framed, frock, glass, gold, heart, lit_frame, plait, pompom,
                        pot, radio, rail, reflection, shelf, stage, star, swag, window)
 from room import HIGH, LEFT, WIDE, Room
-from shapes import (arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line,
+from shapes import (UNIT, arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line,
                     stitches, thing, tube)
 
 
@@ -34,13 +34,34 @@ def _shines(r, *bands):
 
 
 # -- dress-up ------------------------------------------------------------------------------------------------
-def _velvet(high):
-    """What hangs in the fitting booth: a curtain behind her, so that all clothes stand out, below a short one with a golden hem."""
-    cloth = paint('#2CC4D2', .05, sheen=.5)
+def _sunlit(edge):
+    """Cloth on which light falls round its origin."""
+    cloth = paint(edge, .05, ends='#7CEEDC')
+    nodes, links = cloth.node_tree.nodes, cloth.node_tree.links
+    size, pool = nodes.new('ShaderNodeMapping'), nodes.new('ShaderNodeTexGradient')
+    size.inputs['Scale'].default_value, pool.gradient_type = [UNIT / 300] * 3, 'SPHERICAL'
+    nodes['ColorRamp'].color_ramp.elements[0].position = .2
+    links.new(nodes['Texture Coordinate'].outputs['Object'], size.inputs[0])
+    links.new(size.outputs[0], pool.inputs[0])
+    links.new(pool.outputs['Fac'], nodes['ColorRamp'].inputs[0])
+    links.new(nodes['ColorRamp'].outputs[0], nodes['Principled BSDF'].inputs['Emission'])      # no grey shade on it
+    nodes['Principled BSDF'].inputs['Emission Strength'].default_value = .22
+    return cloth
+
+
+def _velvet(high, heart=300, rays=22):
+    """What hangs in the fitting booth: cloth that runs out from behind her in broad folds, as rays of light, below a short curtain with a golden hem."""
+    def fold(i):
+        rows = []
+        for step in range(13):
+            a = tau * (i + .5 + step / 12) / rays
+            far = min(212 / max(1e-6, abs(cos(a))), (high - heart if sin(a) > 0 else heart + 4) / max(1e-6, abs(sin(a))))
+            rows += [(far * t * cos(a), -10 * min(1, t * far / 150) * sin(pi * step / 12) ** .7, far * t * sin(a)) for t in (j / 16 for j in range(17))]
+        return painted(mesh(rows, grid(12, 16), _sunlit(('#08B0C8', '#3CE6E2')[i % 2]), (0, 70, heart)))
     hem = [(x, 20, high - 92 - 26 * abs(sin(pi * x / 84)) ** .8) for x in range(-210, 211, 6)]
-    return thing(sheet(420, high, cloth, 7, 14, (0, 70, high)), box(420, 110, 4, paint('#2CC4D2', .1), 0, (0, 50, 0)),
-                 mesh([p for x, y, z in hem for p in ((x, y, high + 20), (x, y, z))], [(2 * i, 2 * i + 1, 2 * i + 3, 2 * i + 2) for i in range(len(hem) - 1)],
-                      paint('#6B3FD0', .1, sheen=.7), thick=4), tube(hem, 5, gold()))
+    return thing([fold(i) for i in range(rays)], box(420, 110, 4, paint('#2CC4D2', .1), 0, (0, 50, 0)),
+                 painted(mesh([p for x, y, z in hem for p in ((x, y, high + 20), (x, y, z))], [(2 * i, 2 * i + 1, 2 * i + 3, 2 * i + 2) for i in range(len(hem) - 1)],
+                              paint('#6B3FD0', .1, sheen=.7), thick=4)), painted(tube(hem, 5, gold())))
 
 
 def _pump(colour, sign, turn=-26):
