@@ -21,7 +21,8 @@ namespace {
 
 constexpr Vector3 CameraFar{-1.5f, 10.9f, 23.9f}, CameraNear{0.3f, 10.9f, 12.4f};
 constexpr Vector3 CharacterPlace{2.4f, 0.35f, 0.89f};
-constexpr Vector3 BelowTheBar{2.4f, -0.02f, 0.89f};  // on a tablet, where it is above her
+constexpr float RoomBesideTheBar = 1450;             // so wide is a screen on which she stands beside it
+constexpr Vector3 BelowTheBar{2.4f, -0.02f, 0.89f};  // on others, where it is above her
 constexpr Vector3 Nearer{-0.55f, 0.6f, 1.9f};        // than the room behind her, on a phone, where nothing is above her
 constexpr Vector3 BoothTop{-183, 296, 0};            // in its picture
 constexpr float MorePodium = 1.035f;                 // on a tablet the booth grows from there: her feet stood on the podium's edge
@@ -133,7 +134,7 @@ Routine GameDressupSceneManager::InitCharacter() {
 }
 
 void GameDressupSceneManager::PlaceCharacter() {
-    const bool narrow = Canvas::Above(*nextButton)->IsNarrow();
+    const bool narrow = Canvas::Above(*nextButton)->Size().x < RoomBesideTheBar;
     visit_.emplace(*dressController, targetAnimatorController, narrow ? BelowTheBar : CharacterPlace + Nearer, 10);
     if (mirrorModel && narrow) {
         const Vector3 top = mirrorModel->ToWorld(BoothTop);
