@@ -54,9 +54,9 @@ def show(kind, more='', other={}):
         'Win': once('win_01', 'Idle'), **other}, {'Blend': 0., 'Place': 0.})
 
 
-def in_hands(poodle, foam, nothing):
-    """At the hairdresser's: both hold the poodle, there is foam in one of them, or without the cape they are free."""
-    return {'blend': 'InHands', 'clips': [f'salon_{poodle}', f'salon_{foam}', f'salon_proud{nothing}']}
+def in_hands(poodle, foam, proud, *alone):
+    """At the hairdresser's: both hold the poodle, there is foam in one of them, it is at her head-dress, or he is not there."""
+    return {'blend': 'InHands', 'clips': [f'salon_{poodle}', f'salon_{foam}', f'salon_proud{proud}', *(f'salon_alone{clip}' for clip in alone)]}
 
 
 def on_photo(whole, hugs, near):
@@ -152,10 +152,10 @@ MACHINES = {
         'gym_rotate_start': loop('gym_rotate_start'), 'gym_rotate_drop': once('gym_rotate_drop', 'gym_rotate_start'),
         'gym_rotate_win': once('gym_rotate_win', 'Idle'), 'gym_friend': loop('gym_friend')}),
     'Controllers/HairSalon': machine('salon', 'Idle', {
-        'Idle': {**in_hands('standby', 'foam', ''), 'loop': True}, 'Reaches': once('salon_proud_prize', 'Idle'),
+        'Idle': {**in_hands('standby', 'foam', '', ''), 'loop': True}, 'Reaches': once('salon_alone_prize', 'Idle'),
         **{state: {**in_hands(*clips), 'next': 'Idle'} for state, clips in {
-            'Smile': ('standby_smile', 'foam_smile', ''), 'Stand_look': ('standby_02', 'foam_02', '_02'), 'Mirror_01': ('mirror_01', 'mirror_01', '_mirror_01'),
-            'Mirror_02': ('mirror_02', 'mirror_02', '_mirror_02'), 'Win': ('win', 'win', '_win')}.items()}},
+            'Smile': ('standby_smile', 'foam_smile', ''), 'Stand_look': ('standby_02', 'foam_02', '_02', '_02'), 'Mirror_01': ('mirror_01', 'mirror_01', '_mirror_01'),
+            'Mirror_02': ('mirror_02', 'mirror_02', '_mirror_02'), 'Win': ('win', 'win', '_win', '_win')}.items()}},
         {'InHands': 0.}),
     'Controllers/SalonDrop': machine('Models/props/salon_drop', 'rest', {
         'rest': {}, 'Drop_Start': loop('drop_start'), 'Drop_End': once('drop_end', 'rest')}, {'isplaying': False}),

@@ -73,7 +73,7 @@ PLAYED = {
 HELD = {'CloseEyes', 'Stay', 'com_standby_in', 'com_standby_out'}
 #: clips with a voice
 SPOKEN = ('du_pose01 du_pose02 du_pose03 du_bottom du_top photo_camera01 photo_camera02 photo_camera03 salon_mirror_01 salon_mirror_02 '
-          'salon_standby_02 salon_win salon_standby_smile salon_proud_02 salon_proud_mirror_01 salon_proud_mirror_02 salon_proud_win '
+          'salon_standby_02 salon_win salon_standby_smile salon_proud_02 salon_proud_mirror_01 salon_proud_mirror_02 salon_proud_win salon_alone_02 salon_alone_win '
           'gym_jump01 gym_jump02 gym_jump03 stage_pose1 stage_pose2 stage_pose3 stage_pose4 stage_win_001 '
           'stage_win_002 face_happylook face_hi face_look face_no face_nod face_pain face_perfume face_see face_sing home_happylook home_hi home_look home_nod home_see Clinic_chiyao '
           'Clinic_dazhen Clinic_fubingdai Clinic_penwu Clinic_shengli Clinic_daiji02 restaurant_dengdaishiwu restaurant_cake '

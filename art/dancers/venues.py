@@ -583,11 +583,20 @@ def calmer(p, share):
 
 # -- hair, food and medicine: seen down to the hips ---------------------------------------------------------------
 SEATED = 'straight seat pat sit-L beam'
-#: without the gown and the poodle in her lap a hand is on her hip and one in her lap, clear of the longest braids and of the bubble with her next wish;
-#: for joy she greets the girl in the mirror, the elbow so far out that short sleeves stay where they are sewn
-PROUD = 'straight seat R:waist L:quilt cock-L sunny'
+#: without the gown the poodle sits on one knee, before her braids and beside her buttons, and her right hand is at what she wears in her hair
+PROUD = 'straight seat L:dandle R:primps sit-L dote'
+#: where he has not come along, for a new star, a hand is on her hip and one in her lap, clear of the longest braids;
+#: for joy she greets the child, the elbow so far out that short sleeves stay where they are sewn
+ALONE = 'straight seat R:waist L:quilt cock-L sunny'
 #: as long as she is full of foam there is some in her right hand, and the other one keeps the poodle
 FOAMY = 'straight seat L:pat R:scoops sit-L beam'
+
+
+def plays(p, beat):
+    """The fingers of her right hand play with what she wears in her hair."""
+    p['Rcurl'] = p['Rcurl'] + 7 * (1 - np.cos(2 * np.pi * beat))
+
+
 SALON = {
     'salon_standby': idle(4., 6, '1.6 cock-L glad\n3 face look-R\n4.6 cock-R beam', rest=SEATED),
     'salon_standby_02': pose(3., 6, '1 look-L chin-up content\n2.4 look-R cock-R\n4 face cock-L smile', '2.09', rest=SEATED),
@@ -598,13 +607,17 @@ SALON = {
     'salon_foam': idle(4., 6, '1.6 cock-L glad\n3 face look-R\n4.6 cock-R beam', rest=FOAMY),
     'salon_foam_02': pose(3., 6, '1 look-R chin-up content\n2.4 look-R cock-R\n4 face cock-L smile', '2.09', rest=FOAMY),
     'salon_foam_smile': pose(2., 4, '.8! rise cock-L giggle\n2.6 cock-R laugh', '2.11', rest=FOAMY),
+    # she looks up to what she wears in her hair, and then to the child: isn't it lovely?
+    'salon_proud': brightly(idle(4., 6, '1.5 laugh\n3.4~ cock-R\n5~ dote', plays, rest=PROUD)),
+    'salon_proud_02': brightly(pose(3., 6, '1 laugh\n2.4 face\n4.2 cock-L glad', '2.09', plays, rest=PROUD)),
+    'salon_proud_mirror_01': brightly(pose(3.3, 7, '.6! rise\n3! laugh cock-L\n5! dote', '2.07', plays, rest=PROUD)),
+    'salon_proud_mirror_02': brightly(pose(3.6, 7, '.6! rise\n3! face wow\n5! dote', '2.08', plays, rest=PROUD)),
+    'salon_proud_win': brightly(pose(5., 10, '.6! rise\n3! laugh cock-L\n5! dote rise\n7~ laugh cock-L\n8.4 dote', '2.10', plays, rest=PROUD)),
     # whatever she wears in her hair is seen whole: no hand is above her cheeks
-    'salon_proud': brightly(idle(4., 6, '1.6 cock-R glad\n3.2 face beam\n4.8 cock-L beam', rest=PROUD)),
-    'salon_proud_02': brightly(pose(3., 6, '1 look-L chin-up content\n2.4 look-R cock-R\n4.2 face cock-L glad', '2.09', rest=PROUD)),
-    'salon_proud_mirror_01': brightly(pose(3.3, 7, '.5! R:ahoy cock-L wow\n2.6! R:aloha rise cock-R laugh\n4.8~ R:ahoy cock-L sunny wink\n5.6 awake', '2.07', rest=PROUD)),
-    'salon_proud_mirror_02': brightly(pose(3.6, 7, '.5! R:ahoy cock-R laugh\n2.6! R:aloha rise face wow\n4.8~ R:ahoy cock-L sunny', '2.08', rest=PROUD)),
-    'salon_proud_win': brightly(pose(5., 10, '.5! R:ahoy cock-L laugh\n3! cock-R wow\n5! R:aloha rise face laugh\n7~ R:ahoy cock-L sunny wink\n8 awake cock-R', '2.10', rest=PROUD)),
-    'salon_proud_prize': brightly(pose(3., 6, '.8! R:aloha look-L cock-L chin-up wow\n3! rise laugh\n5.2 face', rest=PROUD)),       # at what she has learned, on her left
+    'salon_alone': brightly(idle(4., 6, '1.6 cock-R glad\n3.2 face beam\n4.8 cock-L beam', rest=ALONE)),
+    'salon_alone_02': brightly(pose(3., 6, '1 look-L chin-up content\n2.4 look-R cock-R\n4.2 face cock-L glad', '2.09', rest=ALONE)),
+    'salon_alone_win': brightly(pose(5., 10, '.5! R:ahoy cock-L laugh\n3! cock-R wow\n5! R:aloha rise face laugh\n7~ R:ahoy cock-L sunny wink\n8 awake cock-R', '2.10', rest=ALONE)),
+    'salon_alone_prize': brightly(pose(3., 6, '.8! R:aloha look-L cock-L chin-up wow\n3! rise laugh\n5.2 face', rest=ALONE)),       # at what she has learned, on her left
 }
 HUNGRY = 'straight stand waits lean-on smile'
 

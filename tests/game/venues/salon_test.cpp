@@ -131,16 +131,18 @@ TEST_F(HairSalon, SixStepsAreAStarAndHerNewHairGoesHomeWithHer) {
     EXPECT_EQ(coins_.size(), 5);
     EXPECT_EQ(Record().GetInt("HairSalonAchievements"), 0);
     EXPECT_FALSE(Shows("towel_002"));
-    EXPECT_TRUE(RunUntil([] { return BetweenHands() > 0.2f; }, 4));  // one is free to greet whom she sees in the mirror
-    EXPECT_FALSE(Object::Find("Beside/Lap/Poodle"));
-    EXPECT_TRUE(Object::Find("Beside/Armrest/Poodle"));
+    EXPECT_TRUE(RunUntil([] { return BetweenHands() > 0.2f; }, 4));  // one is at what she wears in her hair
+    EXPECT_TRUE(Object::Find("Beside/Lap/Poodle"));
     Tap("SalonHeadDressItem(Clone)");
     EXPECT_EQ(coins_, (std::vector<std::pair<int, int>>(6, {5, 18})));
     EXPECT_EQ(Record().GetInt("HairSalonAchievements"), 1);
+    const auto inHands = [] { return She().selfAnimator->GetFloat("InHands"); };
+    EXPECT_TRUE(RunUntil([=] { return inHands() > 2.9f; }, 40));  // the poodle stays in his room: she must not hold empty air
     ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("NextSceneButton")); }, 40));
     EXPECT_EQ(Record().GetSceneComplteCount(GameSceneID::HairSalon), 1);
 
     RunFor(6);
+    EXPECT_LT(inHands(), 2.1f);
     Tap("NextSceneButton");
     ASSERT_TRUE(Arrived(GameSceneID::MainScene));
     EXPECT_TRUE(Shows("hair_006"));

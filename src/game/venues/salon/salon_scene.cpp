@@ -98,8 +98,6 @@ void GameHairSalonSceneManager::WearCape(bool on) {
     if (on) visit_->ChangeInto({"towel_002_1"});
     else visit_->ChangeBack();
     she_->selfAnimator->SetFloat("InHands", on ? 0.f : 2.f);
-    onLap->SetActive(on);
-    onArmrest->SetActive(!on);
 }
 
 // No head-dress is as high as the duck on the foam, so the camera comes down to her face. Tablets have no combs beside her any more: she and the arch
@@ -108,25 +106,34 @@ void GameHairSalonSceneManager::WearCape(bool on) {
 void GameHairSalonSceneManager::LookAtHeadDress(bool on) {
     const Ref<Object> camera = Camera::Main()->object;
     const bool isNarrow = Canvas::Above(*allItemGrid)->IsNarrow();
-    const Vector3 way = isNarrow ? Vector3(-0.1f, -0.045f, 0.05f) : Vector3(0, -0.065f, 0);
+    const Vector3 way = isNarrow ? Vector3(-0.1f, -0.045f, 0.05f) : Vector3(0, -0.065f, 0), ontoOneKnee(-0.055f, 0, 0.03f);
     Tween::Move(camera, camera->WorldPosition() + (on ? way : -way), 0.3f);
-    if (!isNarrow) return;
-    constexpr float ArchBesideLists = -236, BesideChair = 530;
-    Tween::MoveLocalX(room, on ? ArchBesideLists : 0, 0.3f);
-    for (Vector2& range : object->Get<GameGenerateStarView>()->starRange) range += on ? BesideChair : -BesideChair;
+    lap->SetPosition(lap->Position() + (on ? ontoOneKnee : -ontoOneKnee));
     const Ref<Object> thought = bubble->Parent();
-    const Vector3 overLists(365, 32, 0);
-    thought->SetPosition(thought->Position() + (on ? overLists : -overLists));
+    const Vector3 beyondHer = isNarrow ? Vector3(365, 32, 0) : Vector3(462, 20, 0);
+    thought->SetPosition(thought->Position() + (on ? beyondHer : -beyondHer));
     thought->SetScale(on ? Vector3(0.72f) : Vector3(-1, 1, 1));
+    if (isNarrow) {
+        constexpr float ArchBesideLists = -236, BesideChair = 530;
+        Tween::MoveLocalX(room, on ? ArchBesideLists : 0, 0.3f);
+        for (Vector2& range : object->Get<GameGenerateStarView>()->starRange) range += on ? BesideChair : -BesideChair;
+    }
+}
+
+// A new star is celebrated without anything of the room, and so without the poodle: then her hands are free.
+void GameHairSalonSceneManager::HoldPoodle() {
+    if (wearsCape_) return;
+    const float with = poodle->Enabled() ? 2 : 3, now = she_->selfAnimator->GetFloat("InHands");
+    she_->selfAnimator->SetFloat("InHands", glm::mix(with, now, std::exp(-8 * Time::Delta())));
 }
 
 // What does not hang on her goes with her head all the same: the places over her hair, and the wet hair with the water on it.
 void GameHairSalonSceneManager::OnLateUpdate() {
     if (!head_) return;
+    HoldPoodle();
     swivel->SetRotation(she_->mCharacterTrans->Rotation());
     hairPlace->SetWorldPosition(OverOnCanvas(*hairPlace->Parent(), head_->WorldPosition()));
     onLap->SetWorldPosition(lap->WorldPosition());
-    onArmrest->SetWorldPosition(armrest->WorldPosition());
     // He keeps looking at the child, until she has turned so far that he is hidden behind her.
     onLap->SetScale({std::clamp(3 * (swivel->Rotation() * Vector3(0, 0, 1)).z, 0.f, 1.f), 1, 1});
     const Ref<Object> own = hairMoveObj_ && hairMoveObj_->ActiveSelf() ? hairMoveObj_->FindBelow(HeadBone) : Ref<Object>();
