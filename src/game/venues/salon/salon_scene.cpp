@@ -102,7 +102,7 @@ void GameHairSalonSceneManager::WearCape(bool on) {
 
 // No head-dress is as high as the duck on the foam, so the camera comes down to her face. Tablets have no combs beside her any more: she and the arch
 // round her take their place, for at its right the buttons of the lists would cut it off; the camera steps back, for her hands. What was on
-// that side has its place on the other one, where no arm is: coins, and the bubble with her next wish.
+// that side has its place on the other one, where no arm is: coins, and the bubble with her next wish. Phones have room for a larger mirror.
 void GameHairSalonSceneManager::LookAtHeadDress(bool on) {
     const Ref<Object> camera = Camera::Main()->object;
     const bool isNarrow = Canvas::Above(*allItemGrid)->IsNarrow();
@@ -117,6 +117,9 @@ void GameHairSalonSceneManager::LookAtHeadDress(bool on) {
         constexpr float ArchBesideLists = -236, BesideChair = 530;
         Tween::MoveLocalX(room, on ? ArchBesideLists : 0, 0.3f);
         for (Vector2& range : object->Get<GameGenerateStarView>()->starRange) range += on ? BesideChair : -BesideChair;
+    } else {
+        Tween::Scale(mirror, on ? 1.3f : 1.12f, 0.3f);
+        besideHer->fieldOfView = on ? 21.f : 28.f;
     }
 }
 
