@@ -120,10 +120,10 @@ def _framed(letters, sharp):
 GREEN = '#3FC79A', '#23A586', '#7BE0B4'
 
 
-def _bunch(colours, size=1., side=1):
-    """Its highest balloon flies on that side."""
+def _bunch(colours, size=1., side=1, up=0):
+    """Its highest balloon flies on that side. On longer strings all fly so much higher."""
     places = (-46, 0, 250, 40), (34, -18, 290, 44), (-8, -34, 196, 38), (70, 6, 206, 36), (-86, 10, 178, 33)
-    whole = thing([balloon(side * x, *place, colour) for (x, *place), colour in zip(places, colours)], heart(20, gold(), 14, (0, -8, 12)))
+    whole = thing([balloon(side * x, y, z + up, r, colour) for (x, y, z, r), colour in zip(places, colours)], heart(20, gold(), 14, (0, -8, 12)))
     whole.scale = [size] * 3
     return whole
 
@@ -209,7 +209,7 @@ def _lake(low, floor):
             egg(wide, 5, .8, paint(colour, 0, glow=1.1), (at * (1 - away / 1408) + dice.uniform(-20, 20), -away, low - 14))
 
 
-def _gates(fires, clouds, floor, last=0, polish=.78, lake=False):
+def _gates(fires, clouds, floor, last=0, polish=.78, lake=False, up=0):
     """Three gates, one behind the other, or fewer, and behind the last the evening sky. The game's camera stands before it at the height of their eyes."""
     stage = Room(eye=264, foot=400, view=30.5)
     stage.air('#F6D8FF', .42)
@@ -231,7 +231,7 @@ def _gates(fires, clouds, floor, last=0, polish=.78, lake=False):
         tied = sheet(330, 900, paint('#D12E6C', .12, sheen=.6), 7, 22, gather=.5, waist=.62)
         stage.hang(tied, 683 + s * 905, -60, 800)
     colours = ['#FF5E92', '#FFC838', '#5FD6C4', '#B98CFF', '#7CC9FF']
-    stage.stand(_bunch(colours, side=-1), 32, 566), stage.stand(_bunch(colours[::-1]), 1334, 566)          # beside the heads of the team
+    stage.stand(_bunch(colours, side=-1, up=up), 32, 566), stage.stand(_bunch(colours[::-1], up=up), 1334, 566)   # beside the heads of the team, or above them
     stage.swags = _swags(stage)
     stage.lamp(500, -250, 900, '#FFF0DC', 330, 400, (683, 500, 500)).visible_glossy = True   # balloons shine
     stage.lamp(1000, -200, 1100, '#FFD0EC', 170, 500, (683, 420, 300))
@@ -245,8 +245,9 @@ def _gates(fires, clouds, floor, last=0, polish=.78, lake=False):
 
 def title(out):
     stage = _gates(((340, '#FFC21E', 0, 40, 30), (110, '#FF5EB0', -330, 200, 20), (110, '#6FE8DC', 330, 200, 20)),
-                   ((250, 400, .9), (400, 397, .62), (530, 398, .74), (690, 393, .4), (836, 398, .74), (966, 397, .62), (1116, 400, .9)),
-                   '#6E34B8', 1, .95)                                             # its floor is deeper than skin and skirts, and mirrors the evening
+                   ((250, 400, .9), (330, 398, .6), (400, 397, .62), (465, 398, .5), (530, 398, .74), (610, 396, .45), (690, 393, .4),
+                    (765, 396, .45), (836, 398, .74), (901, 398, .5), (966, 397, .62), (1036, 398, .6), (1116, 400, .9)),   # one soft bank: no edge of the floor is seen
+                   '#6E34B8', 1, .95, up=130)                                     # its floor is deeper than skin and skirts, and mirrors the evening
     glow_in_the_sky(400, (0, 415, stage.eye - stage.foot + 40))                            # behind her who leads
     stage.air('#FFE4F6', .6)
     stage.lamp(683, -60, 420, '#FFD8F4', 90, 300, (683, 400, 60))                # far behind them, too
@@ -257,7 +258,7 @@ def title(out):
     dice = Random(8)
     for i in range(26):                                                          # what the applause has thrown, the middle left free for feet
         x = 683 + (-1) ** i * dice.uniform(110, 640)
-        stage.stand(_scrap(42, 27, 5, ('#FF7BA6', '#FFD45A', '#FFF0DC')[i % 3], True), x, dice.uniform(470, 700), dice.uniform(0, 360))
+        stage.stand(_scrap(42, 27, 5, ('#FF5E9C', '#FF7BC4')[i // 2 % 2], True), x, dice.uniform(470, 700), dice.uniform(0, 360))
     stage.shoot(out, 'Title: the stage on which the team dances behind the name, open to the evening sky.', rays=56, spare=8)
 
 
