@@ -387,14 +387,18 @@ WAITS = [(4.4, 8, """
              6! L:fling fist lean-R laugh
              7.4 L:stand middle dip soft
              8.6 perk face smile""")]
-#: how each of the six greets whoever opens the game: a picture of her own, and a little life in it. Who leads has her cat in her arms (`toy_006`)
-#: and sways to one side only, or she hides whoever looks over the cat. They stand so close that only those at both ends wave, the fourth and the sixth
-HELLOS = [('L:stand R:ease rest-L L:strokes R:seats cock-R laugh', '2~ poise-L cock-L\n4~ rest-L cock-R wow\n5 laugh', ''),
-          ('L:stand R:free rest-L L:waist R:chest cock-L sunny', '3.4! cock-R', ''),
-          ('L:stand R:free rest-L hopes cock-L laugh', '2! dip\n3.4! rise wow', ''),
-          ('L:stand R:side pop-L L:waist R:sky cock-R laugh', '2! R:wave', 'R'),
-          ('L:stand R:free rest-L L:waist R:waist cock-L laugh', '2! dip\n2.6! rise wow\n3.6! dip laugh', ''),
-          ('L:stand R:side pop-L L:low R:high cock-R content wink', '3.8! awake cock-L glad', 'R')]
+
+
+def cheers(face, other):
+    """The outer arm is thrown up with a pom-pom, and her head stays clear of it."""
+    return f'L:stand R:side lean-R L:waist R:sky {face}', f'2! dip\n3! rise {other}\n4! dip\n5! rise {face}', 'R'
+
+
+#: how each of the six greets whoever opens the game. Who leads has her cat in her arms (`toy_006`) and leans to one side only, or she hides whoever looks over her
+#: shoulder. Her friends cheer; the fifth stands before another one, and claps her hands
+HELLOS = [('L:stand R:ease rest-L L:strokes R:seats cock-R laugh', '2~ dip\n4~ rest-L wow\n5 laugh', ''),
+          cheers('laugh', 'wow'), cheers('wow', 'laugh'), cheers('wow', 'laugh'),
+          ('L:stand R:side rest-L hopes cock-R wow', '2! dip laugh\n3! rise wow\n4! dip\n5! rise laugh', ''), cheers('laugh', 'wow')]
 FRAME = {
     **{f'wait_{i:02}': Clip(length, beats, f'0 {READY}\n{score.strip()}\n{beats} {READY}', (bounce(.018, 2), breathe(4)), loop=True, snap=0)
        for i, (length, beats, score) in enumerate(WAITS, 1)},

@@ -115,9 +115,9 @@ def hugging(one, toy):
 
 
 #: how they stand: clip, its file, a second of it; with open eyes, but for one who giggles
-WAVES, GREETS = ('dance_08_5', 'show_{}', 0), ('hello_04', 'show_{}', 2.)      # no arm behind a neighbour or behind hair
+WAVES, GREETS = ('dance_08_5', 'show_{}', 0), ('fan_waves', 'fans', 0)      # no arm behind a neighbour or behind hair
 OFFERS, PRESENTS = ('fan_asks', 'fans', 0), ('fan_shows', 'fans', 0)
-HUGS, CLAPS, HAILS = ('hello_01', 'show_{}', 0), ('intro_cheer_too', 'intro', .5), ('hello_06', 'show_{}', 2.)
+HUGS, CLAPS, HAILS = ('hello_01', 'show_{}', 0), ('intro_cheer_too', 'intro', .5), ('fan_hails', 'fans', 0)
 #: name of the picture: its size in units, its sharpness, the height that it shows and its middle; then who stands how, and where (to her left, to the front).
 #: A tablet shows the middle 1024 units.
 TEAMS = {

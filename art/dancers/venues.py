@@ -275,6 +275,8 @@ INTRO = {
 ASKS = 'straight R:stand L:free rest-R lean-L L:offer R:waist aside-L glance-L cock-L laugh'
 #: and so does he, on his right
 SHOWS = mirrored(ASKS)
+#: her friends wave, one on a hip and one wide open
+WAVES, HAILS = 'straight L:stand R:side pop-L L:waist R:wave cock-R laugh', 'straight L:stand R:side pop-L L:low R:high cock-L glad'
 #: he holds a balloon for her
 TIES = SHOWS.replace('R:offer', 'R:ties')
 #: she turns to what she has won, on her left, takes its balloon by the string and cheers
@@ -284,6 +286,8 @@ CLAPS, CHEERS = 'straight L:stand R:ease bite chin-up laugh', 'straight L:stand 
 FANS = {
     'fan_asks': Clip(.1, 1, f'0 {ASKS}\n1 {ASKS}', snap=0),                  # for a photo
     'fan_shows': Clip(.1, 1, f'0 {SHOWS}\n1 {SHOWS}', snap=0),
+    'fan_waves': Clip(.1, 1, f'0 {WAVES}\n1 {WAVES}', snap=0),
+    'fan_hails': Clip(.1, 1, f'0 {HAILS}\n1 {HAILS}', snap=0),
     'fan_ties': Clip(2., 4, f'0 {TIES}\n2 rise cock-R wow\n4 {TIES}', loop=True, snap=0),
     'prize_hers': pose(3., 6, f"""
         1! {WISHES}

@@ -9,7 +9,9 @@ namespace game {
 
 class LargerInHand {
 public:
-    LargerInHand(const Ref<GameCharacterController>& she, float times);
+    LargerInHand(const Ref<GameCharacterController>& she, float times) : LargerInHand(she, Vector2(times)) {}
+    // In her left hand and in her right one, which may be empty: 0. What was lent to her is not among what she wears.
+    LargerInHand(const Ref<GameCharacterController>& she, Vector2 times, AssetPointer lent = {});
     LargerInHand(const LargerInHand&) = delete;
     ~LargerInHand();
     // For each frame: she may have taken up something else.
@@ -19,7 +21,9 @@ private:
     struct Fist {
         Ref<Object> hand, larger;
     };
+    void Replace(const Ref<Object>& bone, const Ref<Object>& by) const;
     Ref<GameCharacterController> she_;
+    AssetPointer lent_;
     std::vector<Fist> fists_;
 };
 

@@ -1,5 +1,6 @@
 #include "game/title/title_scene.h"
 
+#include <list>
 #include <numeric>
 
 #include "engine/canvas.h"
@@ -11,6 +12,7 @@
 #include "engine/tween.h"
 #include "game/dancers/character_visit.h"
 #include "game/dancers/crew_role.h"
+#include "game/dancers/larger_in_hand.h"
 #include "game/dancers/living_face.h"
 #include "game/platform/game_centre.h"
 #include "platform/phone/authorization_binding.h"
@@ -185,13 +187,30 @@ private:
     std::vector<Ref<Object>> aside_;
 };
 
-// Whoever opens the game is welcomed by six who squeeze into the picture, from so near that nobody sees that some stand higher, or lean.
+// A friend of hers cheers with a large pom-pom in the hand that she throws up, whatever she holds when she dances.
+class PomPomInAir {
+public:
+    PomPomInAir(const Ref<GameCharacterController>& who, bool golden)
+        : lent_(who->Lend(golden ? "pom_poms_001_2" : "pom_poms_001_1")), larger_(who, Vector2(0, 1.28f), lent_) {
+        larger_.Update();
+        const Color light = golden ? Color(1.18f, 1.24f, 0.7f, 1) : Color(1.22f, 0.95f, 1.15f, 1);  // they shine like the lamps behind them
+        for (const std::shared_ptr<Material>& material : lent_->targetMats) material->SetColor("_Color", light);
+    }
+    PomPomInAir(const PomPomInAir&) = delete;
+    ~PomPomInAir() { lent_->CleanModelsAsset(); }
+
+private:
+    AssetPointer lent_;
+    LargerInHand larger_;
+};
+
+// Whoever opens the game is welcomed by six who cheer, from so near that nobody sees that some stand higher, or lean.
 // To dance they need room.
 Routine GameCoverPageManager::GreetAndDance(std::vector<int> moves) {
     const bool inTwoRows = Width() < 0.6f;
     // As large as all fit in; two rows stand a little to the left, clear of "Play".
-    const Vector4 nearby = inTwoRows ? Vector4(-415, 124 + 50 * Width(), -385, -610) : Vector4(-400, 105, -400, -140 - 540 * Width());
-    const float apart = inTwoRows ? 1 + 0.24f * Width() : 1;
+    const Vector4 nearby = inTwoRows ? Vector4(-415, 124 + 50 * Width(), -385, -560) : Vector4(-700, 120, -700, -140 - 540 * Width());
+    const float apart = inTwoRows ? 1 + 0.24f * Width() : 0.8f + 0.2f * Width();
     const float upwards = -0.06f;  // from below, she who leads is the tallest
     const Vector4 whole = std::exchange(flight->edges, nearby);
     const float down = std::exchange(flight->down, upwards);
@@ -222,6 +241,9 @@ Routine GameCoverPageManager::GreetAndDance(std::vector<int> moves) {
     lamps->SetScale({1, 0, 1});
     {
         const CatInArms hugged(team->Dancer(0));
+        std::list<PomPomInAir> cheering;
+        for (const int i : {1, 2, 3, 5})  // whoever stands before another friend has no room for it
+            if (const Ref<GameCharacterController> who = team->Dancer(i)) cheering.emplace_back(who, i > 2);
         co_await Seconds{2.9f};
         team->PlayEach(DanceMoves::Hello);  // once more, for whoever looks at each of them
         co_await Seconds{3};
