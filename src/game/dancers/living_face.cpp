@@ -108,7 +108,10 @@ float LivingFace::Rejoice() {
         float open, left, right, squeezed;  // as `face` in art/dancers/pose.py counts them
         float lasts;                        // seconds
     };
-    static constexpr std::array<Face, 4> faces{{{}, {0.8f, 2.2f, 2.2f, 0.2f, 3}, {1.1f, 1.8f, 1.8f, 1, 1.2f}, {1, 2, 2, 0.1f, 3}}};
+    static constexpr Face clip{}, grin{0.8f, 2.2f, 2.2f, 0.2f, 3}, laugh{1.1f, 1.8f, 1.8f, 1, 1.2f}, smile{1, 2, 2, 0.1f, 3};
+    // Every other laugh leaves her eyes open: whoever laughs at the same time has the other one. On a photo, two would look asleep.
+    static constexpr Face openLaugh{1.35f, 1.5f, 1.5f, 0, laugh.lasts};
+    static constexpr std::array<Face, 8> faces{clip, grin, laugh, smile, clip, grin, openLaugh, smile};
     constexpr float Each = 3, Changes = 0.2f;
     const float time = Time::Now() / Each;
     const Face& face = faces[static_cast<size_t>(time + static_cast<float>(*part)) % faces.size()];

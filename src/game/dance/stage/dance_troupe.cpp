@@ -56,7 +56,7 @@ void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, cons
     who->selfAnimator->SetController(controller);
     who->selfAnimator->SetFloat("Place", static_cast<float>(dancer));  // everybody waits in her own way
     // She who leads laughs as she dances; neighbours have different faces, in both formations.
-    static constexpr std::array<int, Size> parts{0, 1, 1, 2, 3, 2};
+    static constexpr std::array<int, Size> parts{0, 1, 5, 2, 3, 6};
     if (dancer > 0) who->mCharacterTrans->Get<LivingFace>()->part = parts[static_cast<size_t>(dancer)];
     dancers_[dancer].who = who;
 }
