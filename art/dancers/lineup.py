@@ -22,11 +22,11 @@ SHOW_A = [(.06, 1.00), (1.38, .15), (-.80, .15), (2.31, -.80, HIGH), (.98, -.75,
 SHOW_B = [(-1.02, .95), (1.02, .95), (-2.37, -.80, HIGH), (2.37, -.80, HIGH), (.53, -.75, HIGH), (-.53, -.75, HIGH)]
 SHOW_TABLET_A = [(.20, 1.45), (1.18, .15), (-.66, .15), (1.82, -1.00, HIGHER), (.88, -1.05, HIGHER), (-1.44, -1.00, HIGHER)]
 SHOW_TABLET_B = [(-.83, 1.05), (.83, 1.05), (-1.69, -1.00, HIGHER), (1.69, -1.00, HIGHER), (.44, -1.00, HIGHER), (-.44, -1.00, HIGHER)]
-#: and in the studio, which is seen from lower and nearer. She in the middle of the second row has a gap as wide as she is large
-STUDIO_A = [(-.25, .90), (1.20, .34), (-1.16, .32), (2.11, -.10), (.54, -.05), (-2.06, -.10)]
-STUDIO_B = [(-.93, .77), (.93, .77), (-2.25, -.23), (2.25, -.23), (.44, -.14), (-.49, -.56)]
-STUDIO_TABLET_A = [(-.22, 2.45), (1.07, 1.40), (-1.04, 1.40), (1.97, .30), (.54, .90), (-1.94, .30)]
-STUDIO_TABLET_B = [(-.76, 1.75), (.76, 1.75), (-1.82, .10), (1.82, .10), (.38, .20), (-.32, .30)]
+#: and in the studio, which is seen from low and near: an arrow with her far before the others at its tip, in the middle of the arch behind them
+STUDIO_A = [(.00, 1.35), (1.70, .05), (-1.30, .15), (2.66, -.20), (.97, -.15), (-2.29, -.10)]
+STUDIO_B = [(-.92, 1.05), (.96, 1.05), (-2.39, -.10), (2.39, -.10), (.45, -.10), (-.49, -.20)]
+STUDIO_TABLET_A = [(.03, 3.25), (1.47, .85), (-1.18, .80), (2.34, .20), (1.02, .20), (-2.13, .20)]
+STUDIO_TABLET_B = [(-.74, 1.90), (.78, 1.90), (-2.02, .20), (2.03, .20), (.39, .20), (-.32, .30)]
 #: where a rival's team is voted on, one looks up to it as in her own show: she is at the tip, on the middle of her star, and all faces are as far from each
 #: other. In both formations everybody stays on the floor or on a step, which is lower on phones
 LOW, HIGHEST = .2, .62

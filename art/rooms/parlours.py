@@ -669,23 +669,23 @@ def dance(out):
         room.hang(thing(sheet(290, 310, velvet, 6, 16, (side * 36, 40, 300)),
                         [tube([(u, -14, v) for u, v in niche(grow)], r, colour) for grow, r, colour in ((0, 7, cream), (9, 9, pink), (18, 8, cream))]), x, foot)
     # where they dance: a stage as wide as the room, with rays from where her star lies in the game, below her feet
-    gold_rim, below_her = paint('#FFB81E', .5), (-37, -64, 0)
+    gold_rim, below_her = paint('#FFB81E', .5), (0, -96, 0)
     put(thing(lathe([(478, 0), (478, 5), (474, 8), (448, 8), (444, 5), (0, 5)], gold_rim), lathe([(444, 5), (444, 6), (0, 6)], paint('#A06AFF', .45)),
               lathe([(338, 6), (338, 6.4), (0, 6.4)], '#EDBEFF', below_her, stripes=('#EDBEFF', '#EDBEFF', 24)),
               lathe([(330, 6), (330, 6.8), (0, 6.8)], '#9860FF', below_her, (0, 0, 7.5), stripes=('#9860FF', '#B888FF', 24)),
               bulbs([(461 * cos(a), 461 * sin(a), 9) for a in (tau * i / 72 for i in range(72))], 7, '#FFF0B0', 3)), *room.floor(683, 528))
     # what they dance to, and what they dance with
-    for x, front in ((-24, '#FFB0CC'), (1390, '#FFD08A')):
-        room.stand(drawers(170, 96, '#FFF2E4', front, rows=1), x, 420, size=.95)
-    room.stand(thing(put(radio(), 0, 0, 106)), -24, 420, 8, .86)
+    room.stand(radio(), -36, 424, 8, .8)
     basket = lathe([(0, 0), (58, 0), (76, 84), (82, 90), (76, 96), (0, 96)], paint('#FFC05A', .3))
     balls = [put(pompom(44, colours), x, y, z) for x, y, z, colours in ((-36, -10, 118, ('#F0487E', '#FFF6F2')), (36, -6, 116, ('#8F6CF0', '#FFF6F2')), (2, 10, 158, ('#FFC838', '#FFF6F2')))]
-    room.stand(thing(put(thing(basket, heart(22, '#F0487E', 10, (0, -74, 50)), balls), 0, 0, 106)), 1390, 420, 0, .86)
+    room.stand(thing(basket, heart(22, '#F0487E', 10, (0, -74, 50)), balls), 1436, 424, 0, .86)
     for x in (250, 1116):                                                       # from the ceiling on the wall only: the floor keeps its shade
         room.lamp(x, -160, 420, '#F0E4FF', 150, 240, (x, 200, 0))
-    room.spot(630, -260, 560, (595, 580, 655), 50, '#FFD8A8', 1500, .9)             # on her
+    room.spot(630, -260, 560, (683, 580, 655), 40, '#FFD060', 1700, .6)             # on her
     room.air('#FFF4EC', .8)
+    for x in (-215, 1215):                                                      # no wall without lamps
+        room.hang(fairy_lights(366, 50), x, 60, 40)
     room.spare_bulbs()
-    room.smoke = .55
-    room.beams = [(683 + side * 560, -40, 610, 760, 90, 2.3, '#FFBC50') for side in (-1, 1)]        # from the corners onto her star
-    return room.shoot(out, 'Dance: the studio where the team thinks up its moves, before a window as wide as a gate.', rays=64, far=390, glow=.7, part=(LEFT, 50, WIDE, HIGH))
+    room.smoke = .4
+    room.beams = [(683 + side * 400, -40, 683, 640, 100, 2.4, '#FFCC58') for side in (-1, 1)]        # from the corners onto her star
+    return room.shoot(out, 'Dance: the studio where the team thinks up its moves, before a window as wide as a gate.', rays=30, far=390, glow=.7, part=(LEFT, 50, WIDE, HIGH))

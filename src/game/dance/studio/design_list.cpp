@@ -50,7 +50,7 @@ void DesignDanceManagerView::PlaceFilm() {
         left = !narrow ? 234 : object->Child("Back")->Scale().x > 0 ? Button : Margin;
         right = narrow ? Button : left;
     }
-    const float largest = movesShown_ ? 0.88f : 1.5f;  // above the team it leaves all heads free, below it all feet
+    const float largest = movesShown_ ? 0.88f : 1.3f;  // above the team it leaves all heads free, below it all feet
     const float scale = std::min((canvas->Size().x - left - right) / Wide, largest), edge = Canvas::Height / 2;
     const float height = movesShown_ ? edge - std::max(80 * scale + 4, 79.f) : Figure * scale + 4 - edge;
     Tween::Scale(danceListParent, scale, 0.3f);

@@ -84,8 +84,8 @@ Vector3 GameDanceSceneManager::CameraPlace() const {
 // Above a full film, the team is seen from nearer. Where the buttons at the top would be above somebody's head, she who leads comes nearest.
 void GameDanceSceneManager::MakeRoom(bool movesShown) {
     const bool beside = Canvas::Above(*bgShield)->Size().x > 1500;
-    if (!movesShown && beside) return flight->MakeRoom({.left = 30, .top = -24, .right = 60, .bottom = 270});
-    if (!movesShown) return flight->MakeRoom({.left = 24, .top = 70, .right = 24, .bottom = 214}, 35);
+    if (!movesShown && beside) return flight->MakeRoom({.left = 60, .right = -20, .bottom = 234});
+    if (!movesShown) return flight->MakeRoom({.left = 5, .top = 50, .right = 5, .bottom = 210}, 35);
     LookFromFront();
 }
 
