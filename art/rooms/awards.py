@@ -94,7 +94,7 @@ def cup(place):
 
 def cup_place():
     """One that is still to be won: the same in violet glass with a white rim. In silver it looked like one that she has, and dark glass sank into the floor."""
-    return _cup(('#7238E0', '#C298FF'), '#8E5CF0', _raised(star_line, 21, ('#8048E8', '#D8BCFF'), '#5A24C0'), rim=paint('#FFFFFF', .6))
+    return _cup(('#9A68F2', '#E9DCFF'), '#A67EF6', _raised(star_line, 21, ('#A476F4', '#FFFFFF'), '#7C48DC'), rim=paint('#FFFFFF', .6))
 
 
 def cup_plate():
