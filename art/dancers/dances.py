@@ -493,14 +493,12 @@ def cheer(picture, beats, feet):
     return Clip(2.8, 6, f'0 {picture}\n{lines}\n6 {picture}', (breathe(4),), loop=True, snap=.2)
 
 
-#: The winners on their photo: she who leads holds up a cup. Her friends are turned to her, on their left, and cheer at it, each with the arm that has
-#: room beside her neighbour. Whoever is at an end is the lowest, out of a long lunge or on her knee
+#: The winners on their photo: she who leads holds up a cup. Her friends are turned to her, on their left, and reach for it with the near arm.
+#: Whoever is at an end is on her knee, and so the lowest
 HERO = 'straight L:stand R:lift jut-L R:hoists L:waist chin-up breeze-L laugh'
-PRAISE = 'straight L:stride R:stretch arrow-L look-L L:high R:hip laugh'
-KNEES = 'straight L:plant R:kneel upright knee-down turn-L L:chest R:sky chin-up laugh'
+KNEES = 'straight L:plant R:kneel upright knee-down turn-L L:longs R:chest chin-up laugh'
 PRIZE = {'prize': Clip(2.8, 6, f'0 {HERO}\n.7 dip glad\n1.2 hop wow\n1.9! {HERO}\n4.4~ dip beam\n5! {HERO}\n6 {HERO}', (breathe(4),), loop=True, snap=.2),
-         'prize_inner': Clip(2.8, 6, f'0 {PRAISE}\n1.5~ glad\n3! {PRAISE}\n4.5~ beam\n6 {PRAISE}', (bounce(.018),), loop=True, snap=.2),
-         'prize_outer': cheer('straight L:stand R:lift rise turn-L R:sky L:hip chin-up laugh', (3.2,), 'L:tuck R:flick'),
-         'prize_low': Clip(2.8, 6, f'0 {KNEES}\n1.5~ R:top glad\n3! {KNEES}\n4.5~ R:top beam\n6 {KNEES}', (shake(0, 6, much=6),), loop=True, snap=.2),
-         'prize_slim': cheer('straight L:stand R:lift rise turn-L R:sky L:hip chin-up laugh', (4.6,), 'L:tuck R:flick'),
-         'prize_top': cheer('straight R:stand L:strut rise turn-L L:sky R:sky chin-up laugh', (1.6,), 'tuck')}
+         'prize_outer': cheer('straight L:stand R:lift rise turn-L L:longs R:hip chin-up laugh', (3.2,), 'L:tuck R:flick'),
+         'prize_low': Clip(2.8, 6, f'0 {KNEES}\n1.5~ glad\n3! {KNEES}\n4.5~ beam\n6 {KNEES}', (shake(0, 6, much=6),), loop=True, snap=.2),
+         'prize_slim': cheer('straight L:stand R:lift rise turn-L L:longs R:sky chin-up laugh', (4.6,), 'L:tuck R:flick'),
+         'prize_top': cheer('straight L:stand R:strut rise turn-L L:longs R:hip chin-up laugh', (1.6,), 'tuck')}

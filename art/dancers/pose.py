@@ -46,7 +46,7 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'waits':  ('Chest', (.175, -.092, .085), (-.42, -.90, .10), (.05, .10, .99)),            # a fist round a fork (`toy_004`)
     'gets':   ('Head', (.180, -.092, -.052), (-.42, -.84, .32), (.32, .10, .94)),            # beside her cheeks, fork and spoon up
     'lifts':  ('Chest', (.186, -.110, .215), (.98, -.05, .18), (-.18, -.10, .98)),               # behind the stem of a cup, beside her head
-    'hoists': ('Chest', (.262, -.060, .232), (.98, -.05, .18), (-.18, -.10, .98)),               # the same with a long arm, clear of her hair
+    'hoists': ('Chest', (.296, -.060, .186), (.98, -.05, .18), (-.18, -.10, .98)),               # the same with a long arm, clear of her hair
     'ahoy':   ('Chest', (.204, -.100, .176), (.14, -.06, .98), (-.98, 0, .14)),                # beside her, straight up and open to whoever looks at her: fingers that
     'aloha':  ('Chest', (.186, -.104, .174), (-.20, -.06, .97), (-.97, 0, -.20)),              # lean ahead are a claw. The same on the other side of its wave
     'primps': ('Head', (.166, -.110, .142), (-.38, .00, .92), (-.72, .60, -.30)),              # beside her temple, below whatever she wears in her hair

@@ -32,6 +32,7 @@ ARMS = {
     'high':   dict(up=125, ahead=10, reach=.995, flare=-.4, palm=0, wrist=0, curl=2),         # so wide that arms and pom-poms are seen beside any hair
     'sky':    dict(up=139, ahead=14, reach=.995, flare=-.5, palm=0, wrist=0, curl=8),
     'hails':  dict(up=128, ahead=30, reach=.97, flare=-.6, palm=0, wrist=0, curl=4, spread=12),      # to a camera: an open palm before any hair
+    'longs':  dict(up=128, ahead=56, reach=.995, flare=-.5, palm=0, wrist=0, curl=6, spread=12),     # for what somebody beside her holds up: though she is turned there, her arm stays before her hair
     'top':    dict(up=162, ahead=12, reach=.995, flare=-.6, palm=0, wrist=0, curl=8),         # above her head: beside a neighbour there is no room
     'round':  dict(up=112, ahead=20, reach=.94, flare=-.9, palm=-20, wrist=10, curl=16),
     'crown':  dict(up=144, ahead=12, reach=.90, flare=-1., palm=-20, wrist=14, curl=14),      # bent over her head, its hand clear of her hair
@@ -67,7 +68,7 @@ ARMS = {
     'hurray': hand_at(.225, .060, 1.075, flare=-.75, palm=0, wrist=0, curl=11),                # or higher
     'greet':  hand_at(.235, -.060, 1.010, flare=-1.3, palm=0, wrist=0, curl=11),               # the same for who leans forward (`lean-on`)
     'lifts':  hand_at(.192, .070, .990, flare=-.6, palm=0, wrist=0, curl=70, thumb=0, spread=36, lifts=1),      # fingers and thumb round the stem of a cup, beside her head
-    'hoists': hand_at(.262, .060, 1.018, flare=-.6, palm=0, wrist=0, curl=70, thumb=0, spread=36, hoists=1),    # the same for all to see, clear of her hair and her neighbour's
+    'hoists': hand_at(.296, .060, .972, flare=-.6, palm=0, wrist=0, curl=70, thumb=0, spread=36, hoists=1),    # the same for all to see, clear of her hair and her neighbour's
     'hooks':  hand_at(.275, .200, 1.030, flare=-.4, palm=0, wrist=0, curl=92, thumb=70, spread=20),             # the hook of a hanger in her fist
     'flex':   dict(up=100, ahead=10, reach=.62, flare=-1., palm=0, wrist=0, curl=8),          # elbows level, one hand up
     'drop':   dict(up=70, ahead=10, reach=.66, flare=1., palm=0, wrist=0, curl=8),            # and the other one down

@@ -270,18 +270,23 @@ def _along(line, apart):
     return places
 
 
-def _marquee(line, r, *face):
+def _marquee(line, r, *face, rim=None):
     """A sign of the theatre: a golden rim with lamps all along it."""
-    return thing(face, tube([(x, -8, z) for x, z in line], r, polished(GOLD), closed=True), bulbs([(x, -8 - r, z) for x, z in _along(line, r * 2.5)], r * .52, BULB, 4))
+    return thing(face, tube([(x, -8, z) for x, z in line], r, rim or polished(GOLD), closed=True), bulbs([(x, -8 - r, z) for x, z in _along(line, r * 2.5)], r * .52, BULB, 4))
 
 
-def winners_star():
-    """Behind her who has won: light bursts from its middle. Of its thirty lamps one shines on every tip and one in every corner."""
+def winners_star(**rim):
+    """Behind her who leads: light bursts from its middle. Of its thirty lamps one shines on every tip and one in every corner."""
     corners = star_line(276, .56, .3)
     line, middle = _along(corners[3:] + corners[:3], 4), (0, 0)
     rays = [mesh([(middle[0], -6, middle[1]), *((x, 0, z) for x, z in (line + line[:1])[i:i + 2])], [(0, 1, 2)],
                  paint(('#8A3CF0', '#5A1EC0')[int((atan2(x - middle[0], z - middle[1]) / tau + 1) * 20 + .5) % 2], .3)) for i, (x, z) in enumerate(line)]
-    return _marquee(line, 21.5, rays)
+    return _marquee(line, 21.5, rays, **rim)
+
+
+def prize_star():
+    """The same in pink, behind her who holds up a cup: before gold nobody would see it."""
+    return winners_star(rim=paint('#E8146E', .8, ends='#FF4C9C'))
 
 
 def lamp_board(wide, high, *colours, corner=None):
@@ -314,6 +319,7 @@ AWARDS['vote-board'] = partial(photograph, partial(lamp_board, 896, 84, '#C4145A
 AWARDS['place-board'] = partial(photograph, partial(lamp_board, 432, 88, '#C4145A', '#EE3A78'), 1, wide=464, high=120, hall='warm')
 AWARDS['prize-board'] = partial(photograph, partial(lamp_board, 236, 148, '#FFE9C8', '#FFF8EA', corner=44), 1, wide=268, high=180, hall='warm')
 AWARDS['winners-star'] = partial(photograph, winners_star, .9, wide=600, high=560, hall='warm')
+AWARDS['prize-star'] = partial(photograph, prize_star, .9, wide=600, high=560, hall='warm')
 AWARDS['ribbon'] = partial(photograph, ribbon, 1, wide=260, high=84)
 AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1, hall='clear' if i in (1, 2, 3) else 'warm') for i in range(5)}
 

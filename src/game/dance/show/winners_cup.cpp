@@ -9,7 +9,8 @@ namespace game {
 class WinnersCup : public GameView {
 public:
     Ref<DanceTroupe> troupe;
-    static void Describe(auto& type) { FIELDS(type, troupe); }
+    Ref<Object> rays;  // on the wall: from wherever one looks, they burst out behind the cup
+    static void Describe(auto& type) { FIELDS(type, troupe, rays); }
 
     void OnEnabled() override {
         const GameRecordData& player = recordStateModel->Data();
@@ -17,14 +18,20 @@ public:
         const Ref<SpriteRenderer> picture = object->Get<SpriteRenderer>();
         picture->sprite = nullptr;
         const Ref<GameCharacterController> she = troupe ? troupe->Dancer(0) : nullptr;
-        if (!she || ShowFinalScorePopup::CupsFor(total, player.showCompleteTimes) == 0) return;
+        const bool won = she && ShowFinalScorePopup::CupsFor(total, player.showCompleteTimes) > 0;
+        object->Child("Glow")->SetActive(won);
+        if (!won) return;
         picture->sprite = Sprite::Load(fmt::format("UI/cup-{}", player.League()));
         object->Get<InHand>()->Take(*she->mCharacterTrans, "R");
         ShowPompoms(false);
         she->selfAnimator->Play("prize");
     }
     void OnLateUpdate() override {
-        if (object->Get<SpriteRenderer>()->sprite) Show(Vector2(Camera::Main()->ToScreen(object->WorldPosition())));
+        if (!object->Get<SpriteRenderer>()->sprite) return;
+        const Ref<Camera> camera = Camera::Main();
+        const Vector3 eye = camera->object->WorldPosition(), cup = object->WorldPosition();
+        rays->SetWorldPosition(glm::mix(eye, cup, (rays->WorldPosition().z - eye.z) / (cup.z - eye.z)));
+        Show(Vector2(camera->ToScreen(cup)));
     }
     void OnDisabled() override {
         Show(std::nullopt);

@@ -219,17 +219,17 @@ void DanceTroupe::Gather(Vector3 podium, float step, bool tight) {
     };
     // From the middle of the podium. Her own place is the first one, and whoever is at an end is lowest.
     const std::array<Friend, Size> inRow{{{"joy_01", {0.1f, 2 * step, 0}},
-                                          {"prize_inner", {-2.12f, 0, -0.95f}},
-                                          {"prize_inner", {2, 0, -0.95f}},
-                                          {"prize_slim", {-1.35f, 0, -0.82f}},
-                                          {"prize_top", {-0.61f, 0.4f * step, -0.6f}},
-                                          {"prize_outer", {1.13f, 0, -0.85f}}}},
+                                          {"prize_low", {-1.58f, 0, -0.24f}},
+                                          {"prize_low", {1.58f, 0, -0.16f}},
+                                          {"prize_slim", {-1.23f, 0, -0.6f}},
+                                          {"prize_top", {-0.66f, 0.4f * step, -0.4f}},
+                                          {"prize_outer", {1.13f, 0, -0.5f}}}},
         onSteps{{{"joy_01", {0.09f, 2 * step, 0}},
-                 {"prize_low", {-1.41f, 0.5f * step, -0.8f}},
+                 {"prize_low", {-1.43f, 0.5f * step, -0.8f}},
                  {"prize_low", {1.38f, 0.5f * step, -0.8f}},
-                 {"prize_slim", {-1.05f, step, -1.15f}},
-                 {"prize_top", {-0.465f, step, -1.05f}},
-                 {"prize_outer", {0.84f, step, -1.05f}}}};
+                 {"prize_slim", {-1.14f, step, -1.15f}},
+                 {"prize_top", {-0.62f, step, -1.05f}},
+                 {"prize_outer", {0.96f, step, -1.05f}}}};
     constexpr float LongPhone = 2.22f;  // on a shorter one they are closer, but no hand is before a neighbour
     const Vector3 apart(tight ? 1 : std::min(1 + 0.24f * (Screen::Shape() - LongPhone), 1.05f), 1, 1);
     ShowBefore(-1);

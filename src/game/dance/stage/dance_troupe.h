@@ -70,7 +70,7 @@ public:
     Routine WalkOver(float hurry = 1, std::string (*steps)(int dancer) = nullptr);
     void JumpOver();  // the same at once
     // Around her who leads, for a photo: she is nearest, and stands on a podium two steps high, each as high as said. Behind her are her friends,
-    // turned to her: in a row, or if it is `tight` on the other steps of her podium and on their knees. `JumpOver` parts them.
+    // turned to her, the outer two on their knees: around her podium, or if it is `tight` on its other steps. `JumpOver` parts them.
     void Gather(Vector3 podium, float step, bool tight);
     // For the blink of an eye that a photo takes, she cheers with a friend at each shoulder, as at the end of every show.
     void PoseFor(const std::function<void()>& photo);
