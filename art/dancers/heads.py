@@ -45,8 +45,8 @@ GROUNDS = '#ff9cbb', '#a4de6c', '#ffc06b', '#9ba5ff', '#6fe0cd', '#cda0f7', '#ff
 RIVALS = Path(__file__).parents[2] / 'assets/resources/_ranking/rival_teams.data.json'
 OF_RIVALS = json.loads(re.sub(r'^\s*//.*', '', RIVALS.read_text(), flags=re.MULTILINE))
 TEAMS_OF_RIVALS = OF_RIVALS['teams']
-#: the stages of the shows on the cards
-SHOWS = [team['stage'] for team in TEAMS_OF_RIVALS if 'stage' in team]
+#: so many of them are on the cards of the vote
+CARDS = 5
 
 
 def person(skin, hair, face, wears, clip='com_talk', file='hub', time=.5, at=(0, 0)):
@@ -368,11 +368,11 @@ def bare(photo):
 
 def rivals(folder, scratch):
     """The shows that other teams have danced."""
-    for i, (stage, photo) in enumerate(zip(SHOWS, photos(scratch / 'shows.png', [performance(i) for i in range(1, len(SHOWS) + 1)], 1, WIDE)), 1):
-        d = rooms.stage(stage, 700)
+    for i, photo in enumerate(photos(scratch / 'shows.png', [performance(i) for i in range(1, CARDS + 1)], 1, WIDE), 1):
+        d = rooms.stage('guests', 700)
         d.box, d.sharp, d.note = '0 0 1366 768', .25, 'A show as others have seen it.'
         d += embedded(photo, 0, 0, 1366, 768, .25)
-        rooms.hem(d, 40)
+        rooms.hem(d, 40, '#16B4AE', '#0A7C84')
         (folder / f'_ranking/stage_background_{i}.svg').write_text(d.text())
 
 

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""The four floors of the stage: a drawing of each from above, and the slabs that wear them.
+"""The four floors of the stage, and the one of the guests' stage: a drawing of each from above, and the slabs that wear them.
 
     python3 art/drawings/podiums.py
 
@@ -56,11 +56,15 @@ FLOORS = {
     2: ([(outline(block(500, 400)), .16), (outline(block(528, 428)), .16), (outline(block(556, 456)), .16)], 'raspberry', 1),
     3: ([(outline(heart(470)), .30)], 'coral', 1.36),
     4: ([(outline(star_of(505, 380)), .30)], 'gold', 1.2),
+    5: ([(outline(lambda a: 500), .30)], 'teal', 1),
 }
 POLISH = {'violet': ('#A050FF', '#8A34FA', '#6A1EE0'), 'raspberry': ('#F4589C', '#CC2E7C', '#861660'), 'coral': ('#F4589C', '#CC2E7C', '#861660'),
-          'gold': ('#FFE070', '#FFB92E', '#E8741E')}
+          'gold': ('#FFE070', '#FFB92E', '#E8741E'), 'teal': ('#8CFFD8', '#4CF0C4', '#12CCC0')}
 #: the round in which she stands who leads, from its middle to its rim
-ROUND = {'violet': ('#FF6FB8', '#D92A8C'), 'raspberry': ('#9A6CFF', '#5A2CC4'), 'coral': ('#9A6CFF', '#5A2CC4'), 'gold': ('#FF6FB8', '#D92A8C')}
+ROUND = {'violet': ('#FF6FB8', '#D92A8C'), 'raspberry': ('#9A6CFF', '#5A2CC4'), 'coral': ('#9A6CFF', '#5A2CC4'), 'gold': ('#FF6FB8', '#D92A8C'),
+         'teal': ('#20DCD8', '#06A8C0')}
+#: her star from the middle out. Guests have a pale one: where they dance, only the stars that they are given are golden
+STAR = {'teal': ('#FFFFFF', '#FFF2CC')}
 
 
 def grown(line, by):
@@ -216,7 +220,7 @@ def emblem(tone, size):
 
     def edge(shape, wider, colour, beyond):
         return [(shape(wider - soft), colour), (shape(wider + soft), beyond)]
-    bright, deep = light_of('#FFD95A'), light_of('#FFC22E')
+    bright, deep = map(light_of, STAR.get(tone, ('#FFD95A', '#FFC22E')))
     return [
         (bright, *edge(lambda wider: round_star(100, wider), 7, bright, deep)), (deep, *edge(lambda wider: round_star(138, wider), 4, deep, cream)),
         (cream, *edge(lambda wider: round_star(138, wider), 14, cream, mixed(inside, outside, .6))),
@@ -250,16 +254,21 @@ def inlaid(tone, size):
 STEP = .27
 
 
-def step_drawing():
+#: of a step: its front from the top down, its top from the edge to the back, and the light round its lamps, from the middle out
+STEPS = {'step': (('#4A22D0', '#7A2CE0', '#E83CB4'), ('#FF8CD0', '#B454F0', '#5A34D8'), ('#FFC040', '#FF8C9C', '#FF7CC8')),
+         'step-guests': (('#00A0B8', '#0CC4C4', '#48F0CC'), ('#FFF8E0', '#B8FFE0', '#40ECCC'), ('#FFD24A', '#FFF0A0', '#C8FFD8'))}
+
+
+def step_drawing(name, front, top, glow):
     """One panel of a step: its front, which shines from below between gold and lamps, and under that its top, from the edge to the back."""
     text = ['<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 256 192" width="192" height="144">',
             '  <!-- A panel of the steps on which friends dance: lamps along its front, and its top in their light. -->',
-            '  <linearGradient id="front" x2="0" y2="1"><stop offset=".1" stop-color="#4A22D0"/><stop offset=".55" stop-color="#7A2CE0"/><stop offset="1" stop-color="#E83CB4"/></linearGradient>',
-            '  <linearGradient id="top" x2="0" y2="1"><stop stop-color="#FF8CD0"/><stop offset=".35" stop-color="#B454F0"/><stop offset="1" stop-color="#5A34D8"/></linearGradient>',
-            '  <radialGradient id="glow"><stop offset=".2" stop-color="#FFC040"/><stop offset=".5" stop-color="#FF8C9C" stop-opacity=".5"/><stop offset="1" stop-color="#FF7CC8" stop-opacity="0"/></radialGradient>',
+            f'  <linearGradient id="front" x2="0" y2="1"><stop offset=".1" stop-color="{front[0]}"/><stop offset=".55" stop-color="{front[1]}"/><stop offset="1" stop-color="{front[2]}"/></linearGradient>',
+            f'  <linearGradient id="top" x2="0" y2="1"><stop stop-color="{top[0]}"/><stop offset=".35" stop-color="{top[1]}"/><stop offset="1" stop-color="{top[2]}"/></linearGradient>',
+            f'  <radialGradient id="glow"><stop offset=".2" stop-color="{glow[0]}"/><stop offset=".5" stop-color="{glow[1]}" stop-opacity=".5"/><stop offset="1" stop-color="{glow[2]}" stop-opacity="0"/></radialGradient>',
             '  ' + rect(0, 0, 256, 126, 'url(#front)') + rect(0, 128, 256, 64, 'url(#top)') + rect(0, 0, 256, 15, '#FFC22E') + rect(0, 0, 256, 6, '#FFF0B0'),
             '  ' + ''.join(oval(64 + 128 * i, 68, 46, 46, 'url(#glow)') + oval(64 + 128 * i, 68, 14, 14, '#FFF8DC') for i in range(2))]
-    (SHOW / 'step.svg').write_text('\n'.join(text) + '\n</svg>\n')
+    (SHOW / f'{name}.svg').write_text('\n'.join(text) + '\n</svg>\n')
 
 
 def step(panels=12, edge=-.28, middle=-1.42, wide=2.76, rim=3.1):
@@ -308,7 +317,7 @@ def save(path_):
     for number_, (slabs, tone, size) in FLOORS.items():
         (made, corners), top = inlaid(tone, size), 0
         for line, thick in slabs:
-            points_, triangles = slab(line[::2] if number_ == 1 else line, top, thick, size)  # a plain round needs few corners
+            points_, triangles = slab(line[::2] if number_ in (1, 5) else line, top, thick, size)  # a plain round needs few corners
             corners += [c + len(made) for c in triangles]
             made += points_
             top -= thick
@@ -326,5 +335,6 @@ if __name__ == '__main__':
     for number_, floor in FLOORS.items():
         draw(number_, *floor)
     star_light()
-    step_drawing()
+    for name, colours in STEPS.items():
+        step_drawing(name, *colours)
     save(SHOW / 'podiums.glb')

@@ -247,7 +247,7 @@ def makeup_lamp():
 
 
 def stage(number_, wide=WIDE):
-    """One of the four stages of the show, which `../rooms` has photographed, at most so many pixels wide."""
+    """One of the four stages of the show, or the one for `guests`, which `../rooms` has photographed, at most so many pixels wide."""
     d = picture()
     d += developed(photograph(f'stage-{number_}'), 75, wide / WIDE)
     return d

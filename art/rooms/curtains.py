@@ -6,6 +6,8 @@ from room import LEFT, WIDE, Room
 from shapes import bulbs, grid, lathe, mesh, paint, thing, tube
 
 FOLD = 114
+#: cloth in its folds and where light falls on it: of her own stage, and of the one for guests
+OURS, GUESTS = ('#B01E54', '#DE2F68'), ('#14A8AC', '#30DCC8')
 
 
 def _hall(soft=.16):
@@ -16,7 +18,7 @@ def _hall(soft=.16):
     return room
 
 
-def _velvet(left, right, foot, deep=24., drop=26., hem=11.):
+def _velvet(left, right, foot, tones, deep=24., drop=26., hem=11.):
     """From above the picture down to `foot`, with a golden hem that hangs in scallops. A fold is as wide everywhere."""
     columns, rows = 24, 30
     count = round((right - left) / FOLD * columns)
@@ -30,7 +32,7 @@ def _velvet(left, right, foot, deep=24., drop=26., hem=11.):
             points.append((left - 683 + u * FOLD, y, z))
             if i == rows:
                 edge.append((left - 683 + u * FOLD, y - 4, z + 2))
-    cloth = mesh(points, grid(rows, count), paint('#B01E54', .1, ends='#DE2F68', sheen=.9), thick=4)
+    cloth = mesh(points, grid(rows, count), paint(tones[0], .1, ends=tones[1], sheen=.9), thick=4)
     return thing(cloth, tube(edge, hem, gold()))
 
 
@@ -46,7 +48,7 @@ def curtain_clip(out):
     """Before the clip of another team, as festive as a theatre is before it begins. Whoever leads them stands in the medal, and the star that jumps is
     a picture of its own."""
     room = _hall(.8)
-    _velvet(LEFT - FOLD - 31, LEFT + WIDE + FOLD, 826)
+    _velvet(LEFT - FOLD - 31, LEFT + WIDE + FOLD, 826, GUESTS)
     room.hang(_medal(184), 683, 418)
     for side in (-1, 1):
         for x, y, r in ((380, 560, 36), (456, 440, 18), (268, 612, 17)):
@@ -55,12 +57,12 @@ def curtain_clip(out):
             room.hang(star(22, gold(), 8), 683 + side * x, 222, 36)
         room.hang(fairy_lights(162, 50), 683 - 81 + side * 285, 222, 34)
     # Two lamps on the floor search the curtain.
-    room.beams = [(683 + side * 430, 790, 683 - side * 130, -40, 150, .9, '#FFBE6A') for side in (-1, 1)]
+    room.beams = [(683 + side * 430, 790, 683 - side * 130, -40, 150, .7, '#FFF0B0') for side in (-1, 1)]
     room.shoot(out, 'The curtain before the clip of another team.', 1, part=(183, 0, 1000, 900), clear=True, shown=.5, glow=.3)
 
 
-def curtain(out):
-    """At the left edge of the screen, held by a golden cord; the right one is the same, mirrored."""
+def _tied(out, tones, whose=''):
+    """Held by a golden cord."""
     room = _hall()
     columns, rows, points, band = 96, 60, [], []
     for i in range(rows + 1):
@@ -71,18 +73,38 @@ def curtain(out):
             points.append((u * 152 * tied, -22 * sin(u * 4 * tau) * (1 - .4 * (1 - tied)) - 10 * (1 - tied), -v * 800))
             if i == round(.62 * rows):
                 band.append((u * 154 * tied, points[-1][1] - 6, -v * 800 + 18 * u))
-    cloth = mesh(points, grid(rows, columns), paint('#B01E54', .1, ends='#DE2F68', sheen=.9), thick=4)
+    cloth = mesh(points, grid(rows, columns), paint(tones[0], .1, ends=tones[1], sheen=.9), thick=4)
     room.hang(thing(cloth, tube(band, 9, gold())), 600, -16)
-    room.shoot(out, 'Stands at the left edge of the screen; the right one is the same, mirrored.', 1, part=(600, 0, 160, 768), clear=True, shown=.5,
+    room.shoot(out, f'Stands at the left edge of {whose or "the screen"}; the right one is the same, mirrored.', 1, part=(600, 0, 160, 768), clear=True, shown=.5,
                glow=.2)
 
 
-def curtain_hem(out):
+def curtain(out):
+    """At the left edge of the screen; the right one is the same, mirrored."""
+    _tied(out, OURS)
+
+
+def curtain_guests(out):
+    """The same for the stage on which other teams dance."""
+    _tied(out, GUESTS, "the guests' stage")
+
+
+def _short(out, tone, where='the upper edge'):
     """In swags between golden knots, as above the title."""
     room, wide = _hall(.5), 150
     for i in range(-2, 4):
-        room.hang(swag(wide + 6, 98, paint('#DB3274', .16, sheen=.6)), 683 + i * wide, -18)
-    room.shoot(out, 'The short curtain along the upper edge; it is tiled.', 2, part=(683, 0, wide, 96), clear=True, shown=1, glow=0)
+        room.hang(swag(wide + 6, 98, paint(tone, .16, sheen=.6)), 683 + i * wide, -18)
+    room.shoot(out, f'The short curtain along {where}; it is tiled.', 2, part=(683, 0, wide, 96), clear=True, shown=1, glow=0)
+
+
+def curtain_hem(out):
+    """Above her own theatre."""
+    _short(out, '#DB3274')
+
+
+def curtain_hem_guests(out):
+    """Above the guests' stage."""
+    _short(out, '#16B4AE', "the upper edge of the guests' stage")
 
 
 def dance_front(out):

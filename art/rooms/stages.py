@@ -124,6 +124,28 @@ def stage_3(out):
     s.shoot(out, 'Stage: a garden of giant flowers and lanterns.', rays=24, glow=.5, **BEHIND | {'soft': .6})
 
 
+def stage_guests(out):
+    """Where other teams dance, in a garden at noon: nobody shall take their stage for hers."""
+    s = Stage(('#2CC4B4', '#5CDCC0', '#FFF6D8'), ('#6CDCFF', '#28BCFF', '#0888FF'), (), .84, calm=True)
+    for x, y, size, behind in ((170, 190, .95, 560), (1196, 190, .95, 560)):
+        made = s.back(cloud(size, '#F4F8FF', .3), x, y, behind)
+        made.scale.y *= .3
+    # a rainbow over whoever leads, as one sees it from before her
+    for i, colour in enumerate(('#FF508C', '#FF9838', '#FFD43C', '#50D884', '#3CB4FF', '#9C74FF')):
+        r = 400 - 27 * i
+        s.back(tube([(r * cos(a), 0, r * sin(a)) for a in (pi * k / 48 for k in range(49))], 14, paint(colour, .05, glow=.3)), 640, 480, 500)
+    for x, y, r, behind, colour in ((180, 500, 260, 470, '#58D46C'), (683, 530, 290, 470, '#70DC74'), (1186, 500, 260, 470, '#58D46C'),
+                                    (-100, 500, 280, 420, '#30BC78'), (1466, 500, 280, 420, '#30BC78')):
+        s.back(ball(r, paint(colour, .05, .08, sheen=.4), flat=.6), x, y, behind)
+    for i in range(-11, 12):
+        bed(s, 7.6 * i, 760, 96, ball(74, paint(('#12A878', '#24BC88')[i % 2], .1, .06, sheen=.4), flat=.9))
+    # large daisies, but low enough to be a hedge: a single one behind somebody's head would be her hat
+    for i in range(-6, 7):
+        bed(s, 9 * i, 664, 108 + 14 * (i % 2), flower((44, 37)[i % 2], *(('#D6CCEE', None), ('#FF70AC', '#FFB0D4'))[i % 2]))
+    light(s, left='#FFF6DC', right='#FFF6DC')
+    s.shoot(out, 'The stage for other teams: a garden at noon below a rainbow.', rays=24, glow=.15, **BEHIND | {'soft': .4})
+
+
 def _front_of_fashion(out):
     """The same from near, as the lens of a photographer sees it: lanterns beside her face, and lights out of focus."""
     amber, rose = '#FF6E00', '#F23C78'

@@ -1,7 +1,9 @@
 // Shows that are watched again: the player's own from her list, and a rival's to vote on.
+#include "engine/image.h"
 #include "engine/template.h"
 #include "engine/time.h"
 #include "game/dance/stage/stage_effects.h"
+#include "game/dance/stage/stage_wall.h"
 #include "game/ranking/rival_ladder.h"
 #include "game/replay/replay_player.h"
 #include "game/replay/replay_popup.h"
@@ -291,6 +293,8 @@ TEST_F(Replay, AVoteClosesTheClipAndCanWait) {
     const auto hair = Object::FindAny<ReplayStage>()->troupe->Dancer(1)->GetDressupStatusRef(AssetCategoryType::HairSalon_Hair);
     EXPECT_EQ(std::ranges::count(expected, hair->targetAssetId()), 1);
     EXPECT_NE(hair->targetAssetId(), RoleData::Instance().crewGroupsList.front().front().allCloths.back());
+    const Ref<StageWall> wall = Object::FindAny<ReplayStage>()->scenery->GetBelow<StageWall>();
+    EXPECT_EQ(wall->object->Get<Image>()->sprite, Sprite::Load("Backdrops/stage-guests")) << "whatever stage they chose, it doesn't look like hers";
     EXPECT_TRUE(ShowState::Instance().videoIsReady);
     ASSERT_TRUE(RunUntil([] { return !Data().isPlayingRecord; }));
     RunFor(5);
