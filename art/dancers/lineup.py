@@ -30,8 +30,8 @@ STUDIO_TABLET_B = [(-.74, 1.90), (.78, 1.90), (-2.02, .20), (2.03, .20), (.39, .
 #: where a rival's team is voted on, one looks up to it as in her own show: she is at the tip, on the middle of her star, and all faces are as far from each
 #: other. In both formations everybody stays on the floor or on a step, which is lower on phones
 LOW, HIGHEST = .2, .62
-VOTE = [(.04, 1.20), (.96, .35), (-1.38, .35), (2.00, -.45, LOW), (-2.38, -.45, LOW), (-.91, -.45, LOW)]
-VOTE_TABLET = [(.05, 1.30), (1.14, .30), (-.98, .30), (.86, -.95, HIGHEST), (-1.72, -.95, HIGHEST), (-.62, -.95, HIGHEST)]
+VOTE = [(0, 1.20), (.99, .35), (-1.42, .35), (2.18, -.45, LOW), (-2.44, -.45, LOW), (-.95, -.45, LOW)]
+VOTE_TABLET = [(.04, 1.30), (1.20, .30), (-.99, .30), (.88, -.95, HIGHEST), (-1.72, -.95, HIGHEST), (-.63, -.95, HIGHEST)]
 A_B, B_A = 1.833, 1.8
 
 
