@@ -70,13 +70,10 @@ void ShowRecordVideoManagerView::StartInitVideoData(const std::string& name, boo
     ShowHub(false);
     Show(transitionParent, true);
     OpenStage(*show, "UITemplates/FilmStage");
-    // On a tablet friends dance on both steps, whoever comes to the front stands farther from them, and the audience is nearer, where the floor
-    // would be empty.
+    // On a tablet she who leads stands nearer, and so does the audience: the floor would be empty.
     if (Canvas::IsScreenNarrow()) {
         stage_->troupe->front->SetPosition(stage_->troupe->front->Position() + Vector3(0, 0, 0.3f));
-        const Ref<Object> audience = showTargetParent->FindBelow("audience");
-        audience->SetScale(1.3f);
-        audience->SetPosition({0, 30, 0});
+        showTargetParent->FindBelow("audience")->SetScale(1.2f);
     }
     strip->Show(stage_->Record().animOrderIndex.size());
     playing_ = StartRoutine(StartPlayDance());

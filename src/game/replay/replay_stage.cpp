@@ -127,33 +127,27 @@ void ReplayStage::LookFromFront() {
 
 Routine ReplayStage::FilmMove(int move, std::shared_ptr<RenderTexture> picture) {
     picture_ = std::move(picture);
-    beats_ = DanceMoves::Beats(DanceMoves::Next(design->mDanceAnimaType, move), move);
-    beat_ = -1;
+    const DanceAnimationType formation = DanceMoves::Next(design->mDanceAnimaType, move);
+    if (formation != design->mDanceAnimaType) ShowAlone(-1);  // they go there from their places
+    beats_ = DanceMoves::Beats(formation, move);
+    beat_ = cut_ = -1;
     move_ = move;
     co_await PlayMove(move);
 }
 
-// Pictures for each move: all in their places, then the player's own dancer from near, and a friend in her turn, each with all others around her.
+// Pictures for each move: the player's own dancer leads all others, then a friend in her turn.
 void ReplayStage::ShowMoveProgress(float part) {
     if (!IsFilm()) return;
     constexpr float Held = 0.2f;  // beats until everything has come to where it is held
     const int beat = static_cast<int>(part * static_cast<float>(beats_) + 1 - Held);
     if (beat != std::exchange(beat_, beat)) troupe->Film(picture_, move_ % DanceTroupe::Size);
-    static constexpr std::array cuts{0.4f, 0.66f, 1.f};
-    const auto cut = std::ranges::upper_bound(cuts, part) - cuts.begin();
+    const int cut = part < 0.62f ? 0 : 1;
     if (cut == std::exchange(cut_, cut)) return;
-    const bool onTablet = Canvas::IsScreenNarrow();
     // All are whole, with the audience at their feet. A shorter phone shows them from farther away.
     CameraFlight::View view{.below = 0.18f, .seen = std::max(0.83f, 1.65f / Screen::Shape()), .high = 0.58f, .lens = 28};
-    if (onTablet) view.below = 0.1f, view.seen = 1.1f, view.high = 0.76f;
-    if (cut == 1) {
-        ShowAlone(0, view);
-    } else if (cut == 2) {
-        static constexpr int turns[]{4, 1, 5, 3, 2};
-        ShowAlone(turns[shot_++ % std::size(turns)], view);
-    } else {
-        ShowAlone(-1);
-    }
+    if (Canvas::IsScreenNarrow()) view.below = -0.03f, view.seen = 0.96f, view.high = 0.745f;
+    static constexpr int turns[]{4, 1, 5, 3, 2};
+    ShowAlone(cut == 0 ? 0 : turns[shot_++ % std::size(turns)], view);
 }
 
 void ReplayStage::SetAnimated(bool animated) {

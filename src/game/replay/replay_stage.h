@@ -77,8 +77,8 @@ private:
     RoutineHandle effects_;
     std::shared_ptr<RenderTexture> picture_;
     int move_ = 0, beats_ = 0, beat_ = 0;
-    size_t shot_ = 0;         // of a friend
-    std::ptrdiff_t cut_ = 0;  // the part of the move that is seen
+    size_t shot_ = 0;  // of a friend
+    int cut_ = -1;     // which of a move's pictures is seen
 };
 
 }  // namespace game
