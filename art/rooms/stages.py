@@ -163,13 +163,13 @@ def _front_of_fashion(out):
 FRONTS = {'photo_wall2-1': _front_of_fashion}
 
 
-def stage_4(out):
+def _hearts(great=()):
+    """A pink hall with mirror balls."""
     s = Stage(('#7A10C0', '#D42CA8', '#FFE0F0'), ('#F03CB0', '#8A18C8', '#4810A8'), ('#FFE27A', '#FFB0E0', '#FFF0E0', '#FFB0E0', '#FFE27A'))
-    line = heart_line(10)
-    hearts = [slab(heart_line(r), 24, paint(colour, .5, glow=.4), (0, -i * 22, 0), r=9)
-              for i, (r, colour) in enumerate(((190, '#FFB52E'), (166, '#E8245F'), (118, '#FF7FAE')))]
-    lamps = bulbs([(17.8 * x, -26, 17.8 * z) for x, z in line[::2]], 7.5, '#FFF0B0', 2.4)
-    s.hung(thing(hearts, lamps), 683, 236, 250)
+    if great:
+        hearts = [slab(heart_line(r), 24, paint(colour, .5, glow=.4), (0, -i * 22, 0), r=9) for i, (r, colour) in enumerate(great)]
+        lamps = bulbs([(17.8 * x, -26, 17.8 * z) for x, z in heart_line(10)[::2]], 7.5, '#FFF0B0', 2.4)
+        s.hung(thing(hearts, lamps), 683, 236, 250)
     for x, y, r in ((190, 230, 66), (1176, 230, 66), (-60, 180, 48), (1426, 180, 48)):
         s.hung(mirror_ball(r), x, y)
     for x, y, r, colour in ((350, 300, 30, '#FF5C92'), (1016, 300, 30, '#FF5C92'), (60, 320, 26, '#FFC22E'), (1306, 320, 26, '#FFC22E'),
@@ -177,7 +177,16 @@ def stage_4(out):
         s.hung(heart(r, paint(colour, .5, glow=.5)), x, y)
     light(s, left='#FFD27A', right='#C58CFF')
     s.spots(*BEAMS)
-    s.shoot(out, 'Stage: a great heart of lamps between mirror balls.', rays=24, glow=.6, **BEHIND)
+    return s
+
+
+def stage_4(out):
+    _hearts(((190, '#FFB52E'), (166, '#E8245F'), (118, '#FF7FAE'))).shoot(out, 'Stage: a great heart of lamps between mirror balls.', rays=24, glow=.6, **BEHIND)
+
+
+def stage_4_film(out):
+    """For films: there a sharper heart is behind her who leads."""
+    _hearts().shoot(out, 'The same stage without its heart.', rays=24, glow=.6, **BEHIND)
 
 
 #: where the newest of her shows hangs: between its places on a phone and on a tablet
@@ -315,6 +324,35 @@ def _small_stage(out, note, what, cloth='#F0407C'):
     r.lamp(560, 180, 420, '#FFF0DC', 60, 90, (683, 400, 60))
     r.lamp(840, 240, 420, '#FFD0F0', 30, 120, (683, 400, 60))
     r.shoot(out, note, 1.6, 64, (523, 281, 320, 206), True, glow=.3, shown=.8, few=True)
+
+
+def _behind_her(out, note, build):
+    """Of a film, far behind the head of her who leads. Her team is between."""
+    r = Room(eye=384, foot=600)
+    r.hang(build(), 683, 384)
+    r.lamp(560, -300, 420, '#FFF6EC', 260, 160, (683, 384, 0))
+    r.air('#FFE6F2', .62)
+    r.shoot(out, note, 1.2, 48, (463, 164, 440, 440), True, glow=.4, shown=1, few=True)
+
+
+def show_moon(out):
+    """Her head fits into its hollow."""
+    r, start, end, turns = 204, .15 * pi, 1.73 * pi, 80
+    along = [(start + (end - start) * i / turns, 5 + 99 * sin(pi * i / turns) ** 1.15) for i in range(turns + 1)]
+    edge = lambda away: [((r - wide * away) * cos(a), (r - wide * away) * sin(a)) for a, wide in along]
+    tip = lambda a: ((r - 2.5) * cos(a), (r - 2.5) * sin(a))
+    outline = [tip(start - .02), *edge(0), tip(end + .02), *edge(1)[::-1]]
+    _behind_her(out, 'A moon of lamps.', lambda: thing(
+        slab(outline, 44, paint('#FFB414', .45, glow=.3), r=7), tube([(x, -20, z) for x, z in outline], 4, paint('#FFF6E0', .5, glow=.5), closed=True),
+        bulbs([(x, -26, z) for x, z in edge(.5)[16:-15:6]], 10, '#FFF8E0', 4)))
+
+
+def show_heart(out):
+    """Before the heart of the fourth stage, and larger."""
+    def line(grown):
+        r = 164 + grown
+        return [(r * sin(t) ** 3, r / 16 * (13 * cos(t) - 5 * cos(2 * t) - 2 * cos(3 * t) - cos(4 * t)) + 14) for t in (.3 + (tau - .6) * i / 120 for i in range(121))]
+    _behind_her(out, 'A heart of lamps.', lambda: thing(pane(line(10), paint('#E0248C', 0, glow=1.1, ends='#8A30E0')), lit_frame(lambda grown: line(grown) + line(grown)[:1], 17, '#FFB01E', 46, 10)))
 
 
 def show_next(out):

@@ -3,6 +3,7 @@
 #include "engine/resources.h"
 #include "engine/time.h"
 #include "game/core/scene_ids.h"
+#include "game/dance/stage/stage_wall.h"
 #include "game/replay/saved_shows.h"
 #include "presentation/sounds/sound_mapping.h"
 
@@ -70,6 +71,10 @@ void ShowRecordVideoManagerView::StartInitVideoData(const std::string& name, boo
     ShowHub(false);
     Show(transitionParent, true);
     OpenStage(*show, "UITemplates/FilmStage");
+    if (const Ref<StageWall> wall = stage_->scenery->GetBelow<StageWall>()) {
+        if (!wall->inFilms.empty()) wall->object->Get<Image>()->overrideSprite = Sprite::Load(wall->inFilms);
+        stage_->object->FindBelow("Crown")->Get<SpriteRenderer>()->sprite = Sprite::Load(wall->crown);
+    }
     // On a tablet she who leads stands nearer, and so does the audience: the floor would be empty.
     if (Canvas::IsScreenNarrow()) {
         stage_->troupe->front->SetPosition(stage_->troupe->front->Position() + Vector3(0, 0, 0.3f));
