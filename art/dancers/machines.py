@@ -104,8 +104,8 @@ CURE = {'IsInjection': 'Injection', 'IsThermometer': 'Thermometer', 'IsStethosco
 COVER = {'stand': 'stage_standby', 'walk': 'stage_walk', 'error': 'stage_error', 'win': 'stage_win_001', 'fall': 'stage_fall', 'fall1': 'stage_fall',
          't_pose1': 'stage_pose1', 't_pose2': 'stage_pose4', 't_pose3': 'stage_pose1', 't_pose4': 'stage_pose4', 't_pose5': 'stage_win_002'}
 
-#: where she wins a star and is seen from head to foot
-REACHES = {'Reaches': once('prize_hers', 'Idle')}
+#: where she wins a star and is seen from head to foot: she flies until code lets her down
+REACHES = {'Reaches': once('prize_hers', 'Flies'), 'Flies': loop('prize_flies')}
 
 #: path below assets/resources: state machine
 MACHINES = {

@@ -278,22 +278,39 @@ SHOWS = mirrored(ASKS)
 #: her friends wave, one on a hip and one wide open
 WAVES, HAILS = 'straight L:stand R:side pop-L L:waist R:wave cock-R laugh', 'straight L:stand R:side pop-L L:low R:high cock-L glad'
 #: he holds a balloon for her
-TIES = SHOWS.replace('R:offer', 'R:ties')
-#: she turns to what she has won, on her left, takes its balloon by the string and cheers
-WISHES = 'straight turn-L L:stand R:flick L:ties R:high face look-L cock-L chin-up wow'
+TIES = SHOWS.replace('R:offer L:waist', 'R:ties L:hails')
+#: the balloon that she has won lifts her off the floor: she hangs on its string, on her left, heels up, and waves
+FLIES = 'straight drawn-L L:swings R:kicks L:tugs R:hails breeze-R cock-L chin-up laugh'
 #: they look up to whoever has won a star: one claps, the other one cannot stand still
 CLAPS, CHEERS = 'straight L:stand R:ease bite chin-up laugh', 'straight L:stand R:ease hurray chin-up laugh'
+
+
+def lifted(start=-2, end=-1):
+    """Off the floor, from one beat to the other; up there she sways."""
+    def add(p, beat):
+        up = smooth(beat, start, end) * (.05 + .012 * np.sin(np.pi * beat / 2))
+        for name in ('z', 'Llift', 'Rlift'):
+            p[name] = p[name] + up
+    return add
+
+
 FANS = {
     'fan_asks': Clip(.1, 1, f'0 {ASKS}\n1 {ASKS}', snap=0),                  # for a photo
     'fan_shows': Clip(.1, 1, f'0 {SHOWS}\n1 {SHOWS}', snap=0),
     'fan_waves': Clip(.1, 1, f'0 {WAVES}\n1 {WAVES}', snap=0),
     'fan_hails': Clip(.1, 1, f'0 {HAILS}\n1 {HAILS}', snap=0),
     'fan_ties': Clip(2., 4, f'0 {TIES}\n2 rise cock-R wow\n4 {TIES}', loop=True, snap=0),
-    'prize_hers': pose(3., 6, f"""
-        1! {WISHES}
-        2.2 dip R:ease wow
-        3! hop {WISHES}
-        4.8~ rise laugh"""),
+    'prize_hers': Clip(1.1, 4, f"""
+        0 {REST}
+        1 dip L:tugs R:hello face wow
+        3 {FLIES} wow
+        4 {FLIES}""", (lifted(1, 3),), snap=0),
+    'prize_flies': Clip(2.8, 4, f"""
+        0 {FLIES}
+        1~ face chin-up wow
+        2~ cock-L laugh
+        3~ face chin-up glad
+        4 {FLIES}""", (lifted(), shake(0, 4, 'R', 1., 14)), loop=True, snap=0),
     'fan_claps': Clip(3., 12, f"""
         0 {CLAPS}
         1 hopes rise cock-R

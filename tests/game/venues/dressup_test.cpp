@@ -73,8 +73,13 @@ TEST_F(Dressup, AStarShowsHerFromHeadToFootBeforeItAndGivesTheRoomBack) {
     EXPECT_EQ(room->Get<CanvasGroup>()->alpha, 0);
     EXPECT_TRUE(holdsPompoms());
     EXPECT_TRUE(RunUntil([&] { return !holdsPompoms(); }, 3)) << "they would hide her level";
+    ASSERT_TRUE(RunUntil([this] { return She()->selfAnimator->IsIn("Flies"); }, 5)) << "it lifts her";
+    const auto across = [&](const Vector2& pixels) { return pixels.x / static_cast<float>(Screen::Width()); };
+    EXPECT_NEAR(across(Canvas::OnScreen(*Object::Find("Style/String"))),
+                camera->ToViewport(She()->mCharacterTrans->FindBelow("Bip001 L Fingers")->WorldPosition()).x, 0.01f);
     ASSERT_TRUE(RunUntil([] { return !Object::Find("FinishedStar(Clone)"); }, 20));
     EXPECT_TRUE(holdsPompoms());
+    EXPECT_FALSE(She()->selfAnimator->IsIn("Flies"));
     RunFor(1);
     EXPECT_FLOAT_EQ(camera->fieldOfView, lens);
     EXPECT_EQ(LensShift::Of(*camera->object), Vector2(0));

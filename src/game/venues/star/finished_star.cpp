@@ -230,6 +230,7 @@ void GameFinishedStarView::OnLateUpdate() {
     camera_->fieldOfView = glm::mix(lens_, glm::degrees(2 * std::atan(closer)), near_);
     shift->by = (place_ + *back_) * near_;
     PlaceFans();
+    HoldBalloon();
 }
 
 // Softly back to where the room has her.
@@ -316,18 +317,57 @@ void GameFinishedStarView::LetHerCheer() {
     Tween::TurnBy(Ref<Object>(she->object), {0, 1, 0}, 360, 0.9f).With(Ease::InOutSine).Then([she] { she->MakeCharacterFaceToCamera(); });
 }
 
-// She is seen from head to foot, and cheers at what she has learned, as her friends do; else she cheers once more.
+// She cheers at what she has learned; if she is seen from head to foot, it lifts her off the floor, and her friends look up to her.
 void GameFinishedStarView::WishForIt() {
     const Ref<GameCharacterController> she = Cheer("Reaches");
     if (!she) return;
     face_ = she->object->Get<LivingFace>();
-    std::vector<Ref<LivingFace>> faces{face_};
-    for (const Ref<Companion>& fan : fans)
-        if (const Ref<Object> body = fan->Body()) faces.push_back(body->GetBelow<LivingFace>());
-    for (const Ref<LivingFace>& face : faces) {
-        face->talks = true;
-        face->regards = Canvas::OnScreen(*profileUI->Parent());
+    face_->talks = true;
+    if (!stage_) face_->regards = Canvas::OnScreen(*profileUI->Parent());
+    for (const Ref<Companion>& fan : fans) {
+        const Ref<Object> body = fan->Body();
+        const Ref<LivingFace> face = body ? body->GetBelow<LivingFace>() : nullptr;
+        if (face) face->talks = true, face->regards = Vector2(camera_->ToScreen(she->mCharacterTrans->FindBelow("Bip001 Head")->WorldPosition()));
     }
+}
+
+// It comes along with the podium, and flies up with her as soon as she has its string. Off the floor there is room for her to be nearer.
+void GameFinishedStarView::TakeBalloon() {
+    const Ref<GameCharacterController> she = Winner();
+    if (!stage_ || !she || !she->selfAnimator || !she->selfAnimator->IsIn("Reaches")) return;
+    fist_ = she->mCharacterTrans->FindBelow("Bip001 L Fingers");
+    const Ref<Object> row = skills[skill_].icon->Parent();
+    for (const char* const part : {"Light", "String", "Star"}) balloon_.push_back({row->Child(part), row->Child(part)->Position()});
+    const Vector2 flying{place_.x - 0.022f, -0.725f};
+    Tween::Number(0, 1, 0.5f,
+                  [self = Ref<GameFinishedStarView>(this), from = place_, flying, seen = seen_](float way) {
+                      self->taken_ = way;
+                      self->place_ = glm::mix(from, flying, way);
+                      self->seen_ = glm::mix(seen, 0.84f, way);
+                  })
+        .With(Ease::InOutSine)
+        .For(object);
+}
+
+// Wherever her fist is, the string runs through it. Her shadow stays on the floor.
+void GameFinishedStarView::HoldBalloon() {
+    if (!fist_) return;
+    const Ref<Object> string = balloon_[1].part;
+    const std::optional<Vector2> fist = Canvas::PointOn(*string->Parent(), Vector2(camera_->ToScreen(fist_->WorldPosition())));
+    if (!fist) return;
+    constexpr Vector2 Star{22, 106}, String{2, -20};  // seen from there
+    for (const auto& [part, place] : balloon_) part->SetPosition(glm::mix(place, Vector3(*fist + (part == string ? String : Star), 0), taken_));
+    string->SetScale({1, glm::mix(1.f, 0.42f, taken_), 1});
+    string->SetAngles({0, 0, glm::mix(2.f, -9.f, taken_)});
+    const float wide = Canvas::Above(*object)->Root()->Size().x;
+    hall->object->Child("Hers")->SetPosition({place_.x * wide / 2, (Near - 0.03f) * Canvas::Height / 2, 0});
+}
+
+// It flies on without her.
+void GameFinishedStarView::LetBalloonGo() {
+    if (!std::exchange(fist_, nullptr)) return;
+    Cheer("Idle");
+    for (const Tied& tied : balloon_) Tween::MoveLocalY(tied.part, tied.part->Position().y + 600, 0.5f).With(Ease::InQuad);
 }
 
 void GameFinishedStarView::EndScene(GameSceneID) {
@@ -336,6 +376,7 @@ void GameFinishedStarView::EndScene(GameSceneID) {
 }
 
 void GameFinishedStarView::Finish() {
+    LetBalloonGo();
     ShowVenue(true);
     LetHerGo();
     if (hall) Tween::Alpha(Ref<Tinted>(hall->object->Get<CanvasGroup>()), 0, 0.4f).Then([gone = hall->object] { gone->Destroy(); });
@@ -421,7 +462,7 @@ Routine GameFinishedStarView::ShowStarEffect() {
     co_await Seconds{0.35f};
     if (skill_ >= 0) StepAside();
     co_await FlyToBar();
-    if (skill_ >= 0) WishForIt();
+    if (skill_ >= 0) WishForIt(), TakeBalloon();
     Tween::MoveLocalX(profileUI, 0, 0.3f).With(Ease::OutBack);
     if (skill_ >= 0) Tween::Scale(bar, 0, 0.3f);  // the skill is what counts now
     co_await Seconds{0.35f};
@@ -429,6 +470,7 @@ Routine GameFinishedStarView::ShowStarEffect() {
         co_await FlyToSkill();
         co_await ExplainSkills();
     }
+    LetBalloonGo();
     Tween::MoveLocalX(profileUI, outside_, 0.3f).With(Ease::InBack);
     Tween::MoveLocalX(bar, BarOutside, 0.3f).With(Ease::InBack);
     BringFans(0);
@@ -515,13 +557,14 @@ Routine GameFinishedStarView::FlyToBar() {
 Routine GameFinishedStarView::FlyToSkill() {
     const CustomSoundMapping& cues = CustomSoundMapping::Map();
     const Skill& skill = skills[skill_];
-    const Object& level = *skill.level->object;
     const Ref<Object> trail = profileParticles[0]->object, end = skill.fill->object->FindBelow("Tip");
     trail->SetPosition(SeenFrom(*skill.flyIcon, trail->Parent()));
     profileParticles[0]->Play();
     soundManager->PlaySound(cues.GoldFly);
-    Tween::MoveLocal(trail, SeenFrom(level, trail->Parent()), 0.65f);
-    Tween::MoveLocal(skill.flyIcon, SeenFrom(level, skill.flyIcon->Parent()), 0.65f);
+    for (const Ref<Object>& what : {trail, skill.flyIcon})  // to a balloon that may be on its way up
+        Tween::Number(0, 1, 0.65f, [what, from = what->Position(), goal = skill.level->object](float way) {
+            if (goal) what->SetPosition(glm::mix(from, SeenFrom(*goal, what->Parent()), way));
+        }).For(what);
     Tween::Scale(skill.flyIcon, 0.55f, 0.65f).With(Ease::OutBack);
     co_await Seconds{0.65f};
     skill.flyIcon->SetActive(false);

@@ -64,6 +64,9 @@ private:
     void ShowVenue(bool show);
     void LetHerCheer();
     void WishForIt();
+    void TakeBalloon();
+    void HoldBalloon();
+    void LetBalloonGo();
     Routine ShowStarEffect();
     Routine Fall();
     Routine FlyToBar();
@@ -96,6 +99,14 @@ private:
     float come_ = 0;                          // how much of their way her friends have come
     float besidePodium_ = 0;                  // and how much of it they have gone back
     Ref<GameCharacterController> handsFree_;  // who has laid her pom-poms aside, as long as she shows what she has learned
+    // The balloon of her level lifts her off the floor.
+    struct Tied {
+        Ref<Object> part;
+        Vector3 place;  // beside the podium
+    };
+    std::vector<Tied> balloon_;  // its light, string and star
+    Ref<Object> fist_;           // round the string
+    float taken_ = 0;            // how far it has come to her
     // Of the room, as long as it makes way.
     std::vector<Ref<SpriteRenderer>> things_;
     std::vector<std::pair<Ref<CanvasGroup>, float>> pictures_;
