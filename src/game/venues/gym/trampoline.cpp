@@ -8,40 +8,41 @@
 namespace game {
 
 // The cloth of a trampoline in the room's picture: it springs up when somebody takes off, gives way when she lands, and has the
-// shadows of her feet, which are smaller and fainter the higher they are.
+// shadows of her feet. When she is up, it has her own, and loose balls fly in a ring from its rim.
 class TrampolineCloth : public Component, public Paintable {
 public:
     Ref<Image> picture;
-    std::string jumper;     // the name of her root
-    Ref<Particles> splash;  // when she lands
-    static void Describe(auto& type) { FIELDS(type, picture, jumper, splash); }
+    std::string jumper;    // the name of her root
+    Ref<Particles> balls;  // its own fly when she takes off
+    static void Describe(auto& type) { FIELDS(type, picture, jumper, balls); }
 
     void OnLateUpdate() override {
         if (!body_ && !Find()) return;
         const float ground = body_->WorldPosition().y;
-        float lowest = 1;
+        float lowest = 1, sinks = 0;
         for (Foot& foot : feet_) {
             constexpr float Tip = 0.05f;  // of her shoe
             const Vector3 toe = foot.toe->WorldPosition();
             foot.high = std::max(toe.y - ground - Stands, 0.f);
+            sinks = std::max(sinks, ground + Stands - toe.y);
             lowest = std::min(lowest, foot.high);
             const std::optional<Vector2> below = Canvas::PointOn(*object, Vector2(Camera::Main()->ToScreen({toe.x, ground, toe.z + Tip})));
             foot.below = below.value_or(Vector2(0)) / Half();
         }
-        // In the air they have one shadow.
-        const Vector2 middle = (feet_[0].below + feet_[1].below) * 0.5f;
-        for (Foot& foot : feet_) foot.below = glm::mix(foot.below, middle, std::min(lowest * 10, 1.f));
+        // In the air they have one shadow, in the middle of what is seen.
+        high_ = std::min(lowest * 10, 1.f);
+        for (Foot& foot : feet_) foot.below = glm::mix(foot.below, Vector2(0, -0.2f), high_);
 
         constexpr float Stiff = 600, Damped = 13;
         const float step = std::min(Time::Delta(), 1 / 30.f);
         const bool flew = std::exchange(flies_, lowest > 0.03f);
-        if (flew && !flies_ && splash) splash->Play();
-        speed_ += (((flies_ ? 1.f : 0.f) - lift_) * Stiff - speed_ * Damped) * step;
+        if (flies_ && !flew && balls) Burst();
+        speed_ += (((flies_ ? 0.5f : sinks * -12) - lift_) * Stiff - speed_ * Damped) * step;
         lift_ += speed_ * step;
     }
 
     void Paint(Painter& painter, float alpha) override {
-        constexpr int Around = 32, Rings = 8;
+        constexpr int Around = 32, Rings = 12;
         constexpr float Most = 0.42f;  // of its half height
         const Rect whole = picture->object->LocalRect();
         std::array<PaintPoint, Around*(Rings + 1)> points;
@@ -73,6 +74,24 @@ private:
         float high = 0;
     };
 
+    // The nearest are the largest, and stay low: what is below her remains free.
+    void Burst() {
+        constexpr int Balls = 12;
+        const Vector2 rim = Half() / balls->object->Scale().x;
+        for (int i = 0; i < Balls; ++i) {
+            const float angle = glm::radians(360.f * (static_cast<float>(i) + 0.5f) / Balls), near = 0.5f - 0.5f * std::sin(angle);
+            const Vector2 out(std::cos(angle), std::sin(angle));
+            const float strong = i % 2 ? 1.15f : 0.85f;  // no neighbours fly alike
+            Particles::Particle ball;
+            ball.place = {out * rim, 0};
+            ball.velocity = Vector3(out.x * 2.4f, glm::mix(1.6f, 0.6f, near) + 1.8f * std::abs(out.x), 0) * strong;
+            ball.size = glm::mix(0.28f, 0.5f, near);
+            ball.life = 0.9f;
+            ball.sprite = static_cast<uint16_t>(static_cast<size_t>(i) % balls->sprites.size());
+            balls->All().push_back(ball);
+        }
+    }
+
     // The shadow that she has on floors stays away until she leaves.
     bool Find() {
         const Ref<Object> root = Object::Find(jumper);
@@ -89,17 +108,18 @@ private:
     Color Shade(Vector2 spot, float far) const {
         float light = 1;
         for (const Foot& foot : feet_) {
-            const float near = 1 / (1 + 1.6f * foot.high);
-            const Vector2 away = (spot - foot.below) / (Vector2(0.26f, 0.4f) * near);
-            light *= 1 - 0.4f * near * near * std::exp(-glm::dot(away, away));
+            const Vector2 away = (spot - foot.below) / glm::mix(Vector2(0.26f, 0.4f), Vector2(0.34f, 0.42f), high_);
+            const float square = glm::dot(away, away);
+            light *= 1 - 0.4f * std::exp(-square * glm::mix(1.f, square, high_));
         }
         const float dark = (1 - light) * std::min(1.f, (1 - far) * 5);  // none on its edge
-        return {1 - 0.6f * dark, 1 - dark, 1, 1};                       // violet, as the cloth
+        return {1 - 0.8f * dark, 1 - dark, 1 - 0.2f * dark, 1};         // violet, as the cloth
     }
 
     Ref<Object> body_;
     std::array<Foot, 2> feet_{{{"Bip001 L Toe"}, {"Bip001 R Toe"}}};
     float lift_ = 0, speed_ = 0;  // 0: as in the picture
+    float high_ = 0;              // from 0 to 1: in the air
     bool flies_ = false;
 };
 
