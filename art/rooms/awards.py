@@ -103,9 +103,9 @@ def cup_plate():
     return lean(thing(lathe([(0, -7), (50, -7), (59, -3), (61, 1), (58, 4), (53, 3)], shine, soft=1), lathe([(53, 3), (50, 1), (0, 1)], paint('#F08A00', .5, ends='#FFE27A'))), 0, 16)
 
 
-def _crown():
+def _crown(shine=None):
     """A golden band with six tips, and a gem below each."""
-    shine, tips, columns, rows = metal(GOLD), 6, 96, 8
+    shine, tips, columns, rows = shine or metal(GOLD), 6, 96, 8
     rim = [(tau * (i - 8) / columns - tau / 4, 1 - abs(tips * i / columns % 1 * 2 - 1)) for i in range(columns)]          # one tip in front
     up = lambda a, z: ((38 + .13 * (z + 38)) * cos(a), (38 + .13 * (z + 38)) * sin(a), z)
     band = mesh([up(a, -38 + v / rows * (24 + 44 * high)) for v in range(rows + 1) for a, high in rim], grid(rows, columns, closed=True), shine, thick=5)
@@ -212,6 +212,14 @@ def crown_to_win():
     whole = lean(_crown(), 0, 16)
     whole.scale = [1.22] * 3
     return thing(whole)
+
+
+def crown_to_dream_of():
+    """The same as it is seen from near: of brighter gold, with a heart in front, pearls along its band and a velvet cap."""
+    velvet = lathe([(33, -30), (36, -18), (35, -6), (28, 5), (15, 11), (0, 13)], paint('#A80C4C', .2, sheen=.6, ends='#F0407C'))
+    pearls = [ball(3.4, paint('#FFF8EA', .9), (42.5 * cos(a), 42.5 * sin(a), -15)) for a in (tau * i / 30 for i in range(30))]
+    jewel = slab(heart_line(9.5), 9, paint('#D80C54', .95, ends='#FF3D82'), (0, -42, 1), (-6, 0, 0), 4)
+    return thing(lean(thing(_crown(paint('#FF9E0A', .86, metal=.45, ends='#FFE56A')), velvet, pearls, jewel), 0, 16))
 
 
 def star_won(tones=('#F58A00', '#FFD83A'), edge=('#FFB81E', '#FFEC8A')):

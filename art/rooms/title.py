@@ -571,10 +571,10 @@ NUMBERS = {f'birthday-{name}': partial(_number, sign) for name, sign in SIGNS.it
 
 def story_crown(out):
     """Whoever leads the team shall have it."""
-    seam = [(94 * abs(cos(a)) ** .55 * (1 if cos(a) > 0 else -1), 70 * abs(sin(a)) ** .55 * (1 if sin(a) > 0 else -1), -57) for a in (tau * i / 96 for i in range(96))]
+    seam = [(86 * abs(cos(a)) ** .55 * (1 if cos(a) > 0 else -1), 70 * abs(sin(a)) ** .55 * (1 if sin(a) > 0 else -1), -57) for a in (tau * i / 96 for i in range(96))]
     def velvet():
-        crown = put(awards.crown_to_win(), 0, 0, 34)
-        crown.scale = [1.3] * 3
-        return put(thing(cushion(186, 140, 66, paint('#A06CF4', .3, sheen=.9, ends='#5A22B0'), (0, 0, -90), puffy=.72), tube(seam, 4.5, gold(), closed=True),
-                         [(ball(9, gold(), (s * 94, -50, -57)), lathe([(9, -86), (5, -64), (0, -62)], gold(), (s * 97, -54, 0))) for s in (-1, 1)], crown), 0, 0, -17)
-    awards.photograph(velvet, 1.35, out, 236, 238, 'warm')
+        crown = put(awards.crown_to_dream_of(), 0, 0, 42)
+        crown.scale = [1.78] * 3
+        return put(thing(cushion(170, 140, 66, paint('#A06CF4', .3, sheen=.9, ends='#5A22B0'), (0, 0, -90), puffy=.72), tube(seam, 4.5, gold(), closed=True),
+                         [(ball(9, gold(), (s * 86, -50, -57)), lathe([(9, -86), (5, -64), (0, -62)], gold(), (s * 89, -54, 0))) for s in (-1, 1)], crown), 0, 0, -17)
+    awards.photograph(velvet, 2, out, 216, 238, 'warm')
