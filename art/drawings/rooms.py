@@ -253,6 +253,17 @@ def stage(number_, wide=WIDE):
     return d
 
 
+def for_a_crown(light):
+    """Light falls through the hollow of the moon onto the crown that waits before it, and the moon is paler, so that gold is the strongest yellow."""
+    import numpy as np
+    high, wide = light.shape[:2]
+    y, x = np.mgrid[0:768:high * 1j, LEFT:RIGHT:wide * 1j]
+    yellow = np.clip((np.minimum(light[..., 0], light[..., 1]) - light[..., 2]) * 3 - .3, 0, 1) * (abs(x - 600) < 260) * (y < 400)
+    cone = np.clip(1.5 - 1.5 * abs(x - 778) / (40 + .24 * y), 0, 1)
+    cone = cone * cone * (3 - 2 * cone) * np.clip((470 - y) / 120, 0, 1) * (1 - .8 * yellow)
+    return light + yellow[..., None] * np.array((0, .06, .2), np.float32) + cone[..., None] * (1 - light) * np.array((.8, .34, .1), np.float32)
+
+
 @place
 def stage_behind():
     """As a camera sees it that looks at somebody near: in full light, and a little softer.
@@ -260,7 +271,7 @@ def stage_behind():
     Children sit here on three rows, which the first stage only has without `calm` (`../rooms/stages.py`): photograph it so before this is drawn anew.
     """
     d = Drawing(f'{LEFT} 0 {WIDE} 768', None, 'The first stage behind two who talk.', .417)
-    d += developed(photograph('stage-1'), 86, .833)
+    d += developed(for_a_crown(photograph('stage-1')), 86, .833)
     dice, row = Random(9), lambda top, bend, *free: (top, bend, free)
     for top, bend, free in (row(342, 1.42e-4, 520, 846), row(396, 2.03e-4, 606, 800), row(461, 2.9e-4, 0, 0)):       # nobody hides the moon
         places = [x for x in (LEFT + 20 + 58 * i + dice.uniform(-9, 9) for i in range(31)) if not free[0] < x < free[1]]
