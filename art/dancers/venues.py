@@ -214,8 +214,8 @@ CREW = {
 }
 
 
-#: both hands together before her: who, me?
-HER = 'straight R:stand L:free hopes rest-R laugh'
+#: a hand on her heart, the other one stretched out for the crown: who, me?
+HER = 'straight R:stand L:free L:longs R:chest rest-R laugh'
 FRIEND = 'straight L:stand R:free L:waist R:stage rest-L cock-R smile'
 
 
@@ -228,26 +228,27 @@ def seen(p, beat):
 #: behind them two dance on a small stage, side by side and the second one seen in a mirror: what is right here is the side of the other one, where there
 #: is no room for outstretched arms. They are seen for long and from afar, so every moment is a picture
 SHINES, TWIRLS = 'straight R:stand L:flick R:sky L:hurray lean-R laugh', 'straight R:stand L:side pop-R R:hurray L:low cock-L laugh'
+HONOURS = 'straight L:kneel R:plant upright knee-down L:sky R:wave lean-R look-R laugh'
 INTRO = {
     # the friend shows the stage with an open arm, again and again; who listens is all ears, and never stands as the other does
     'intro_idle': idle(10., 16, '2~ cock-R glad\n4.6! rise face wow\n7.4 cock-L laugh\n10.4! rise wow\n13 dip cock-R glad', rest=HER),
-    'intro_talkidle': idle(10., 16, '1~ cock-L sunny\n3 L:chest cock-R dip sunny smirk-L\n5.4! L:waist rise face\n7.6 clap cock-L content\n'
-                           '9.8! L:waist R:stage rise laugh\n12.4 L:chest cock-R dip sunny smirk-L\n14.6 L:waist cock-L', seen, rest=FRIEND),
+    'intro_talkidle': idle(10., 16, '1~ cock-L sunny\n3 cock-R dip sunny smirk-L\n5.4! L:waist rise face\n7.6 clap cock-L content\n'
+                           '9.8! L:waist R:stage rise laugh\n12.4 cock-R dip sunny smirk-L\n14.6 cock-L', seen, rest=FRIEND),
     'intro_cheer': pose(2.4, 5, '1! L:hang R:wave rise wow look-L\n2! hop laugh\n3.2 R:hello cock-L face laugh', None, shake(.8, 3., 'R', 2, 18), rest=HER),
     'intro_cheer_too': pose(2.4, 5, '1! clap rise wow\n2.2! hop laugh\n3.4 cock-L laugh', None, seen, rest=FRIEND),
     'intro_speak1': pose(3.4, 6, """
         1! rise wow
-        2.5! R:waist L:offer nod
-        4! hopes face rise cock-L""", None, lambda p, beat: chatter(p, 3.), rest=HER),
+        2.5! R:waist nod
+        4! R:chest face rise cock-L""", None, lambda p, beat: chatter(p, 3.), rest=HER),
     'intro_speak1_0': pose(3.4, 6, """
         1! cock-R wow
-        2.5! R:waist L:offer rise face laugh
-        4! hopes dip""", None, lambda p, beat: chatter(p, 3.), rest=HER),
+        2.5! R:waist rise face laugh
+        4! R:chest dip""", None, lambda p, beat: chatter(p, 3.), rest=HER),
     'intro_speak2': pose(3.6, 6, """
         1! L:waist R:stage rise laugh
-        2.2! L:chest cock-L hip-L
-        3.4! clap hop laugh
-        4.6 L:chest R:stage dip face smile""", None, lambda p, beat: chatter(p, 3.2), seen, rest=FRIEND),
+        2.2! cock-L hip-L
+        3.4! clap rise laugh
+        4.6 L:waist R:stage dip face smile""", None, lambda p, beat: chatter(p, 3.2), seen, rest=FRIEND),
     'intro_dance1': Clip(7.4, 16, f"""
         0 {SHINES}
         2! L:side pop-L R:hurray L:sky cock-L
@@ -269,6 +270,17 @@ INTRO = {
         12! L:lift R:sky L:low lean-R laugh
         14! L:stand middle dip hurray face wow
         16 {TWIRLS}""", (bounce(.014), shake(0, 16, much=6)), loop=True),
+    # a crown has come between them: each dances on one knee, and shows it with a pom-pom
+    'intro_honours': Clip(7.4, 16, f"""
+        0 {HONOURS}
+        2! L:hurray R:hurray cock-L face laugh
+        4! L:sky R:wave lean-R look-R wow
+        6! L:hurray R:high upright knee-down cock-R laugh
+        8! L:sky R:hurray upright knee-down laugh
+        10! L:hurray R:wave lean-R look-R wow
+        12! L:sky R:high upright knee-down cock-R
+        14! L:hurray R:hurray upright knee-down laugh
+        16 {HONOURS}""", (shake(0, 16, much=6),), loop=True),
 }
 
 #: she asks, and shows the cake on her left
