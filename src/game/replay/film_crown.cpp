@@ -1,17 +1,19 @@
+#include "engine/canvas.h"
 #include "engine/renderer.h"
 #include "engine/time.h"
 #include "game/dance/stage/camera_flight.h"
 
 namespace game {
 
-// A thing of lamps far behind her who leads a film, round her head: the moon of one stage, the heart of another. It is as large on all screens, and
-// whole, however high she jumps. Friends are before it.
+// A thing of lamps far behind her who leads a film, round her head: the moon of one stage, the heart of another. It is whole, however high she
+// jumps: on tablets, where one looks from higher up, above all steps. Friends are before it.
 class FilmCrown : public Component {
 public:
     Ref<CameraFlight> flight;
     float high = 0.56f;   // so much of the picture's height it fills
     float lower = 0.04f;  // so far below her face its middle is, in parts of its own height: she often bends her knees
-    static void Describe(auto& type) { FIELDS(type, flight, high, lower); }
+    float steps = 0.54f;  // so high they are on tablets
+    static void Describe(auto& type) { FIELDS(type, flight, high, lower, steps); }
 
     void OnLateUpdate() override {
         const Ref<Object> head = flight->closeUpOf;
@@ -20,15 +22,21 @@ public:
         const Camera& camera = *flight->camera;
         const Vector3 eye = camera.object->WorldPosition(),
                       she = head ? head->WorldPosition() + Vector3(0, 0.1f, 0) : flight->cast->WorldPosition() + InFormation;
-        const float away = eye.z - object->WorldPosition().z, large = high * 2 * std::tan(glm::radians(camera.fieldOfView) / 2) * away;
+        const float away = eye.z - object->WorldPosition().z;
+        const Vector2 pixels = camera.PixelSize();
+        const Vector3 up = camera.RayThrough({pixels.x / 2, pixels.y}).direction;
+        const float top = eye.y - up.y * away / up.z;
+        float large = high * 2 * std::tan(glm::radians(camera.fieldOfView) / 2) * away, lowest = -100;
+        if (Canvas::IsScreenNarrow()) {  // seen from higher up, it stands on the steps
+            const float foot = flight->object->WorldPosition().y + steps;
+            large = std::clamp((top - foot) / 1.04f, 0.f, large);
+            lowest = foot + 0.5f * large;
+        }
         const Vector3 behind = eye + (she - eye) * (away / (eye.z - she.z)) - Vector3(0, lower * large, 0);
         middle_ = head == seen_ ? glm::mix(behind, middle_.value_or(behind), std::exp(-2 * Time::Delta())) : behind;
         seen_ = head;
 
-        const Vector2 pixels = camera.PixelSize();
-        const Vector3 up = camera.RayThrough({pixels.x / 2, pixels.y}).direction;
-        const float highest = eye.y - up.y * away / up.z - 0.52f * large;
-        object->SetWorldPosition({middle_->x, std::min(middle_->y, highest), middle_->z});
+        object->SetWorldPosition({middle_->x, std::max(lowest, std::min(middle_->y, top - 0.52f * large)), middle_->z});
         // The moon is open to the side where two friends are near her.
         const float scale = large / picture->size.y;
         object->SetScale({head && glm::determinant(head->World()) < 0 ? -scale : scale, scale, 1});

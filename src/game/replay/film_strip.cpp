@@ -16,7 +16,7 @@ void FilmStrip::Show(size_t moves) {
     const Ref<Canvas> canvas = Canvas::Above(*object);
     const float side = canvas->Size().x / 2, scale = canvas->IsNarrow() ? 0.88f : std::min(side / 740, 1.15f);  // beside all dancers' feet
     const float aside = std::min(side - 109 * scale, 740.f);
-    raised_ = canvas->IsNarrow() ? 120 : 95 * (1 + scale);
+    raised_ = canvas->IsNarrow() ? 138 : 95 * (1 + scale);
     for (size_t i = 0; i < frames.size(); ++i) {
         frames[i]->SetActive(i < moves);
         const float way = i % 2 == 0 ? -1 : 1;

@@ -145,7 +145,7 @@ void ReplayStage::ShowMoveProgress(float part) {
     if (cut == std::exchange(cut_, cut)) return;
     // All are whole, with the audience at their feet. A shorter phone shows them from farther away.
     CameraFlight::View view{.below = 0.18f, .seen = std::max(0.83f, 1.65f / Screen::Shape()), .high = 0.58f, .lens = 28};
-    if (Canvas::IsScreenNarrow()) view.below = -0.03f, view.seen = 0.96f, view.high = 0.745f;
+    if (Canvas::IsScreenNarrow()) view.below = 0.1f, view.seen = 1.1f, view.high = 0.82f;
     static constexpr int turns[]{4, 1, 5, 3, 2};
     ShowAlone(cut == 0 ? 0 : turns[shot_++ % std::size(turns)], view);
 }
