@@ -8,6 +8,7 @@ from math import atan2, cos, pi, sin, tau
 import bpy
 import town
 from furniture import BULB, frock, glass, heart
+from mathutils import Vector
 from outings import paper_rose
 from room import Room
 from shapes import UNIT, ball, bulbs, circle_line, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, painted, pane, put, slab, smooth_line, star_line, thing, tube
@@ -278,23 +279,42 @@ def _along(line, apart):
     return places
 
 
-def _marquee(line, r, *face, rim=None):
+def _marquee(line, r, *face):
     """A sign of the theatre: a golden rim with lamps all along it."""
-    return thing(face, tube([(x, -8, z) for x, z in line], r, rim or polished(GOLD), closed=True), bulbs([(x, -8 - r, z) for x, z in _along(line, r * 2.5)], r * .52, BULB, 4))
+    return thing(face, tube([(x, -8, z) for x, z in line], r, polished(GOLD), closed=True), bulbs([(x, -8 - r, z) for x, z in _along(line, r * 2.5)], r * .52, BULB, 4))
 
 
-def winners_star(**rim):
-    """Behind her who leads: light bursts from its middle. Of its thirty lamps one shines on every tip and one in every corner."""
-    corners = star_line(276, .56, .3)
-    line, middle = _along(corners[3:] + corners[:3], 4), (0, 0)
-    rays = [mesh([(middle[0], -6, middle[1]), *((x, 0, z) for x, z in (line + line[:1])[i:i + 2])], [(0, 1, 2)],
-                 paint(('#8A3CF0', '#5A1EC0')[int((atan2(x - middle[0], z - middle[1]) / tau + 1) * 20 + .5) % 2], .3)) for i, (x, z) in enumerate(line)]
-    return _marquee(line, 21.5, rays, **rim)
+def _burst(r):
+    """The outline of a star, and what it frames: light that bursts from its middle."""
+    corners = star_line(r, .56, .3)
+    line = _along(corners[3:] + corners[:3], 4)
+    return line, [mesh([(0, -6, 0), *((x, 0, z) for x, z in (line + line[:1])[i:i + 2])], [(0, 1, 2)],
+                       paint(('#8A3CF0', '#5A1EC0')[int((atan2(x, z) / tau + 1) * 20 + .5) % 2], .3)) for i, (x, z) in enumerate(line)]
+
+
+def winners_star():
+    """Behind her who leads. Of its thirty lamps one shines on every tip and one in every corner."""
+    line, rays = _burst(276)
+    return _marquee(line, 21.5, rays)
+
+
+def _gleam(line, y, r):
+    """Soft light on the upper left shoulder of a tube that follows a closed line."""
+    light, places = Vector((-.52, -.68, .52)), []
+    for i, (x, z) in enumerate(line):
+        (a, b), (c, d) = line[i - 5], line[(i + 5) % len(line)]
+        along = Vector((c - a, 0, d - b)).normalized()
+        places.append(Vector((x, y, z)) + r * (light - light.dot(along) * along).normalized())
+    return [painted(tube(places, wide, glass('#FFD8F0', strong), closed=True)) for wide, strong in ((3.6, .13), (2.4, .16), (1.2, .3))]
 
 
 def prize_star():
-    """The same in pink, behind her who holds up a cup: before gold nobody would see it."""
-    return winners_star(rim=paint('#E8146E', .8, ends='#FF4C9C'))
+    """The same behind her who holds up a cup, of pink enamel in a golden rim: before gold alone nobody would see the cup."""
+    line, rays = _burst(270)
+    lamps, gold = _along(line, 53), paint('#F08A00', .85, metal=.45, ends='#FFD850')
+    return thing(rays, tube([(x, -10, z) for x, z in line], 26.8, gold, closed=True),
+                 tube([(x, -19, z) for x, z in line], 21.8, paint('#BC0064', .9, ends='#FF2499'), closed=True), _gleam(line, -19, 21.8),
+                 [tube([(x + 11 * a, -40, z + 11 * b) for a, b in circle_line(1)], 2, gold, closed=True) for x, z in lamps], bulbs([(x, -41, z) for x, z in lamps], 9.8, BULB, 4))
 
 
 def lamp_board(wide, high, *colours, corner=None):
@@ -305,15 +325,15 @@ def lamp_board(wide, high, *colours, corner=None):
     return _marquee(line, 8, mesh([(x, -2, z) for x, z in line], [tuple(range(len(line)))], paint(colours[0], .5, ends=colours[1])))
 
 
-def photograph(build, shown, out, wide=128, high=128, hall=None):
-    """What is polished stands in a `hall`, 'warm' for gold and bronze or 'clear'."""
+def photograph(build, shown, out, wide=128, high=128, hall=None, glow=0):
+    """What is polished stands in a `hall`, 'warm' for gold and bronze or 'clear'; lamps `glow` on what is about them."""
     room = Room()
     room.hang(thing(build()), 683, 384, 300)
     room.lamp(560, 200, 640, '#FFF6EC', 74, 50, (683, 384, 300)).visible_glossy = True
     room.lamp(300, 290, 440, '#FFFFFF', 44, 60, (683, 384, 300)).visible_glossy = True   # shines in what is round
     room.lamp(960, 330, 480, '#FFE0F0', 30, 130, (683, 384, 300)).visible_glossy = True
     _hall(room, hall == 'warm') if hall else room.air('#F4EAFF', .5)
-    room.shoot(out, 'She wins it.', 2 * shown, 64, (683 - wide // 2, 384 - high // 2, wide, high), True, glow=0, shown=shown, few=True)
+    room.shoot(out, 'She wins it.', 2 * shown, 64, (683 - wide // 2, 384 - high // 2, wide, high), True, glow=glow, shown=shown, few=True)
 
 
 AWARDS = {name.replace('_', '-'): partial(photograph, build, 1.5) for name, build in list(globals().items()) if name.startswith(('skill_', 'rose'))}
@@ -327,7 +347,7 @@ AWARDS['vote-board'] = partial(photograph, partial(lamp_board, 896, 84, '#C4145A
 AWARDS['place-board'] = partial(photograph, partial(lamp_board, 432, 88, '#C4145A', '#EE3A78'), 1, wide=464, high=120, hall='warm')
 AWARDS['prize-board'] = partial(photograph, partial(lamp_board, 236, 148, '#FFE9C8', '#FFF8EA', corner=44), 1, wide=268, high=180, hall='warm')
 AWARDS['winners-star'] = partial(photograph, winners_star, .9, wide=600, high=560, hall='warm')
-AWARDS['prize-star'] = partial(photograph, prize_star, .9, wide=600, high=560, hall='warm')
+AWARDS['prize-star'] = partial(photograph, prize_star, .9, wide=600, high=560, hall='warm', glow=.14)
 AWARDS['ribbon'] = partial(photograph, ribbon, 1, wide=260, high=84)
 AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1, hall='clear' if i in (1, 2, 3) else 'warm') for i in range(5)}
 
