@@ -143,12 +143,12 @@ void ShowFinalScorePopup::ArrangePrizes() {
     const float aside = narrow ? 20 : 0;  // the buttons make room for them
     buttons->Child("Again")->SetPosition({240 - 2 * aside - wide, -6, 0});
     // On a shorter phone the step is further away, and higher on the screen.
-    prizes->SetAnchoredPosition(narrow ? Vector2(-10, 12) : Vector2(-4, std::max(-3.f, 92 - 0.06f * wide)));
-    prizes->SetScale(narrow ? 0.86f : std::min(0.84f, wide / 1740));
+    prizes->SetAnchoredPosition(narrow ? Vector2(-10, 12) : Vector2(-4, std::max(14.f, 144 - 0.078f * wide)));
+    prizes->SetScale(narrow ? 0.86f : std::min(0.78f, wide / 2000));
     if (narrow) buttons->SetPosition({aside, -28, 0});
     else {
-        for (Object* one : prizes->Children()) one->SetPosition(one->Position() * Vector3(1.56f, 1, 1));
-        for (const char* bar : {"Style", "Fitness", "Dance"}) prizes->Child(bar)->SetScale(1.1f);  // one reads them, however small the cups are
+        for (Object* one : prizes->Children()) one->SetPosition(one->Position() * Vector3(1.5f, 1, 1));
+        for (const char* bar : {"Style", "Fitness", "Dance"}) prizes->Child(bar)->SetScale(1.25f);  // one reads them, however small the cups are
     }
     // Nobody's face is behind the board.
     const Ref<Object> board = effectParent->Child("Board");

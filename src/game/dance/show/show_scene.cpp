@@ -128,7 +128,7 @@ void GameShowSceneManager::StandForPhoto() {
     podium->SetActive(true);
     // In metres
     const float step = podium->Child("Steps")->Scale().y, high = narrow ? 2.12f : std::max(1.9f, 3.8f / Screen::Shape()),
-                middle = 2 * step + (narrow ? 0.53f : 0.085f + 0.25f * high), away = high / 2 / std::tan(glm::radians(Lens / 2)),
+                middle = 2 * step + (narrow ? 0.53f : 0.07f + 0.25f * high), away = high / 2 / std::tan(glm::radians(Lens / 2)),
                 down = narrow ? 5 : 9;
     const Vector3 place = podium->WorldPosition(), back(0, std::sin(glm::radians(down)), std::cos(glm::radians(down)));
     troupe->Gather(place, step, narrow);
