@@ -123,9 +123,9 @@ MACHINES = {
         'Idle': loop('intro_idle'), 'TalkIdle': loop('intro_talkidle'), 'Speak1': loop('intro_speak1'),
         'Speak1_0': loop('intro_speak1_0'), 'Speak2': loop('intro_speak2'),
         'Cheer': once('intro_cheer', 'Idle'), 'CheerToo': once('intro_cheer_too', 'TalkIdle')}),
-    'Controllers/Fans': machine('fans', 'Claps', {'Claps': loop('fan_claps'), 'Cheers': loop('fan_cheers'), 'Shows': loop('fan_ties')}),
+    'Controllers/Fans': machine('fans', 'Leaps', {'Leaps': loop('fan_leaps'), 'Cheers': loop('fan_cheers'), 'Shows': loop('fan_ties')}),
     'Controllers/Dressup': machine('dress cover fans', 'Idle', {
-        **REACHES,
+        **REACHES, 'Hurrays': once('du_cheers', 'Idle'),                        # before her star, eyes open
         'Idle': {'blend': 'Proud', 'clips': ['du_standby', 'du_proud', 'du_cheers'], 'loop': True}, 'Win': once('stage_win_001', 'Idle'),
         'Blend Tree': poses('du_pose01 du_pose02 du_pose03 du_top du_bottom du_cheer')}, {'Blend': 0., 'Proud': 0.}),
     'Controllers/PhotoStudio': machine('photo', 'Idle', {

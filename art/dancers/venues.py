@@ -293,8 +293,10 @@ WAVES, HAILS = 'straight L:stand R:side pop-L L:waist R:wave cock-R laugh', 'str
 TIES = SHOWS.replace('R:offer L:waist', 'R:ties L:hails')
 #: the balloon that she has won lifts her off the floor: she hangs on its string, on her left, heels up, and waves
 FLIES = 'straight drawn-L L:swings R:kicks L:tugs R:hails breeze-R cock-L chin-up laugh'
-#: they look up to whoever has won a star: one claps, the other one cannot stand still
-CLAPS, CHEERS = 'straight L:stand R:ease bite chin-up laugh', 'straight L:stand R:ease hurray chin-up laugh'
+#: they are glad for whoever has won a star: one holds her arms clear of her curls, but not so far out that they meet a pom-pom,
+LEAPS = 'straight L:stand R:flick sky poise-L chin-up cock-R laugh'
+#: and the other one cannot stand still
+CHEERS = 'straight L:stand R:ease hurray chin-up laugh'
 
 
 def lifted(start=-2, end=-1):
@@ -323,20 +325,12 @@ FANS = {
         2~ cock-L laugh
         3~ face chin-up glad
         4 {FLIES}""", (lifted(), shake(0, 4, 'R', 1., 14)), loop=True, snap=0),
-    'fan_claps': Clip(3., 12, f"""
-        0 {CLAPS}
-        1 hopes rise cock-R
-        2 bite
-        3 hopes dip
-        4 bite rise
-        5 hopes cock-L
-        6 bite dip wow
-        7 hopes hop
-        8 bite
-        9 hopes dip laugh
-        10 bite rise
-        11 hopes
-        12 {CLAPS}""", loop=True, snap=0),
+    'fan_leaps': Clip(3., 6, f"""
+        0 {LEAPS}
+        1.6~ cock-L wow
+        3 R:ease middle dip laugh
+        3.8! hop {LEAPS}
+        6 {LEAPS}""", loop=True, snap=0),
     'fan_cheers': Clip(3., 6, f"""
         0 {CHEERS}
         1 dip

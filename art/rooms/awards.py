@@ -284,12 +284,12 @@ def _marquee(line, r, *face):
     return thing(face, tube([(x, -8, z) for x, z in line], r, polished(GOLD), closed=True), bulbs([(x, -8 - r, z) for x, z in _along(line, r * 2.5)], r * .52, BULB, 4))
 
 
-def _burst(r):
+def _burst(r, *colours):
     """The outline of a star, and what it frames: light that bursts from its middle."""
     corners = star_line(r, .56, .3)
     line = _along(corners[3:] + corners[:3], 4)
     return line, [mesh([(0, -6, 0), *((x, 0, z) for x, z in (line + line[:1])[i:i + 2])], [(0, 1, 2)],
-                       paint(('#8A3CF0', '#5A1EC0')[int((atan2(x, z) / tau + 1) * 20 + .5) % 2], .3)) for i, (x, z) in enumerate(line)]
+                       paint((colours or ('#8A3CF0', '#5A1EC0'))[int((atan2(x, z) / tau + 1) * 20 + .5) % 2], .3)) for i, (x, z) in enumerate(line)]
 
 
 def winners_star():
@@ -315,6 +315,12 @@ def prize_star():
     return thing(rays, tube([(x, -10, z) for x, z in line], 26.8, gold, closed=True),
                  tube([(x, -19, z) for x, z in line], 21.8, paint('#BC0064', .9, ends='#FF2499'), closed=True), _gleam(line, -19, 21.8),
                  [tube([(x + 11 * a, -40, z + 11 * b) for a, b in circle_line(1)], 2, gold, closed=True) for x, z in lamps], bulbs([(x, -41, z) for x, z in lamps], 9.8, BULB, 4))
+
+
+def new_star():
+    """The same with turquoise light, behind her who has won a star of her own: hair and skirt glow before it."""
+    line, rays = _burst(276, '#12B4C8', '#5CE4E6')
+    return _marquee(line, 21.5, rays)
 
 
 def lamp_board(wide, high, *colours, corner=None):
@@ -348,6 +354,7 @@ AWARDS['place-board'] = partial(photograph, partial(lamp_board, 432, 88, '#C4145
 AWARDS['prize-board'] = partial(photograph, partial(lamp_board, 236, 148, '#FFE9C8', '#FFF8EA', corner=44), 1, wide=268, high=180, hall='warm')
 AWARDS['winners-star'] = partial(photograph, winners_star, .9, wide=600, high=560, hall='warm')
 AWARDS['prize-star'] = partial(photograph, prize_star, .9, wide=600, high=560, hall='warm', glow=.14)
+AWARDS['new-star'] = partial(photograph, new_star, .9, wide=600, high=560, hall='warm')
 AWARDS['ribbon'] = partial(photograph, ribbon, 1, wide=260, high=84)
 AWARDS |= {f'trophy-{i + 1}': partial(photograph, partial(trophy, i), 1, hall='clear' if i in (1, 2, 3) else 'warm') for i in range(5)}
 

@@ -328,28 +328,6 @@ def _scrap(long, wide, curl, colour, petal=False):
                       grid(rows, 4), paint(colour, .3, glow=.3), thick=.8))
 
 
-def _evenly(line, count):
-    """So many points on a closed line, as far from each other."""
-    ways = np.array([*line, line[0]])
-    along = np.concatenate([[0], np.hypot(*np.diff(ways, axis=0).T).cumsum()])
-    return list(zip(*(np.interp(np.arange(count) * along[-1] / count, along, ways[:, i]) for i in (0, 1))))
-
-
-def prize_stage(out):
-    """The star itself, for whoever has won it: it lies flat, one point towards the child, and lamps shine in its rim."""
-    stage, r, high = Room(eye=130, foot=560, view=30.5), 420, 36
-    flat = lambda by: [(by * x, -by * y) for x, y in star_line(r, .43)]
-    rim = flat(.945)
-    stage.stand(thing(slab(star_line(r, .43), high, paint('#FFB31A', .7, glow=.16), (0, 0, high / 2), (90, 0, 0), 12),
-                      slab(star_line(r * .9, .43), 8, paint('#FFCB30', .5, glow=.22), (0, 0, high + 2), (90, 0, 0), 3),
-                      tube([(x, y, high) for x, y in rim], 13, paint('#FFF0C4', .6), closed=True),
-                      bulbs([(x, y, high + 12) for x, y in _evenly(rim, 40)], 8, BULB, 5)), 683, 560)
-    stage.air('#F6D8FF', .6)
-    stage.lamp(560, -250, 500, '#FFF0DC', 330, 300, (683, 560, 0)).visible_glossy = True
-    stage.lamp(683, 420, 250, '#FFF6E0', 30, 160, (683, 560, 0))
-    stage.shoot(out, 'A new star, on which she dances.', 1.5, part=(253, 400, 860, 360), clear=True, glow=.3, shown=.7, few=True, polish=26)
-
-
 def prize_round(out):
     """The round stage on which she, a friend and the house where she has learned something stand together, in one light."""
     stage, r, high = Room(eye=-260, foot=520, view=14.5), 590, 54
@@ -367,7 +345,7 @@ def prize_round(out):
 
 
 def prize_floor(out):
-    """What was thrown to whoever has won a star. It lies before the title's stage, and the star on it."""
+    """What was thrown to whoever has won a star. It lies before the title's stage."""
     stage, dice = Room(eye=374, foot=674, view=30.5), Random(7)
     box(6000, 3000, 20, paint('#EA78BA'), 0, (0, -900, stage.eye - stage.foot - 20)).is_shadow_catcher = True
     for i in range(84):

@@ -59,7 +59,7 @@ TEST_F(Dressup, AStarShowsHerFromHeadToFootBeforeItAndGivesTheRoomBack) {
     GameMainController::Instance()->ShowStar();
     RunFor(2);
     const Ref<Object> star = Object::Find("Image_Star"), hips = She()->mCharacterTrans->Child("Bip001");
-    EXPECT_NEAR(camera->ToViewport(She()->mCharacterTrans->WorldPosition()).y, 0.18f, 0.01f);
+    EXPECT_NEAR(camera->ToViewport(She()->mCharacterTrans->WorldPosition()).y, 0.125f, 0.01f);
     EXPECT_NEAR(camera->ToViewport(head->WorldPosition()).y, 0.74f, 0.06f);
     EXPECT_NEAR(camera->ToViewport(hips->WorldPosition()).x, 0.5f, 0.02f);
     const auto seenAt = [&](const char* who) { return camera->ToViewport(Object::Find(who)->WorldPosition()).x; };

@@ -114,7 +114,7 @@ void GameFinishedStarView::BringHerNear() {
     if (!there) return;
     held_ = whole ? she->mCharacterTrans : she->mCharacterTrans->FindBelow("Bip001 Head");
     place_ = {0, whole ? OnFloor : 0.06f};
-    seen_ = whole ? 0.87f : 0.4f;
+    seen_ = !whole ? 0.4f : half < 600 ? 0.91f : 0.86f;
     if (whole) stage_ = hall->object->Child("Stage");
     if (whole) profileUI->Parent()->SetScale(half < 600 ? 0.92f : 1.08f);
     else if (half < 600) profileUI->Parent()->SetScale(0.82f);  // her braids and arms need more room
@@ -130,18 +130,15 @@ static std::optional<Color> DyeShadow(Color color) {
     return shadow && shadow->shadowTrans ? std::optional(shadow->Dye(color)) : std::nullopt;
 }
 
-// The star has landed below her: it lies flat, and she stands higher.
-void GameFinishedStarView::StepOnStar() {
+// The star has landed behind her feet: it stands up, larger than she.
+void GameFinishedStarView::RaiseStar() {
     const Ref<Object> fallen = flyStarUI->FindBelow("Image_Star");
     fallen->SetScale(0);
-    const float wide = std::min(Canvas::Above(*object)->Root()->Size().x / 1300, 0.94f);
+    const float size = Canvas::Above(*object)->IsNarrow() ? 1.1f : 1.2f;
     stage_->SetActive(true);
-    shade_ = DyeShadow({0.68f, 0.22f, 0.02f, 0.44f});
-    stage_->SetScale({0.5f * wide, 0.2f * wide, 1});
-    Tween::Scale(stage_, {wide, 0.85f * wide, 1}, 0.7f).With(Ease::OutElastic);
-    Tween::Number(OnFloor, OnStar, 0.3f, [self = Ref<GameFinishedStarView>(this)](float height) { self->place_.y = height; })
-        .With(Ease::OutBack)
-        .For(object);
+    shade_ = DyeShadow({0.34f, 0.03f, 0.28f, 0.56f});
+    stage_->SetScale({0.7f * size, 0.1f * size, 1});
+    Tween::Scale(stage_, size, 0.7f).With(Ease::OutElastic);
 }
 
 // To the left, where there will be a podium beside her; beyond it a friend shows it. One round stage comes up below all three, in the place of her
@@ -151,7 +148,6 @@ void GameFinishedStarView::StepAside() {
     if (const Ref<GameCharacterController> she = Winner(); she && she->ShowPompoms(false)) handsFree_ = she;
     for (const Ref<Companion>& fan : fans)
         if (const Ref<Object> body = fan->Body()) body->GetBelow<Animator>()->Play("Shows");
-    if (stage_) DyeShadow({0.34f, 0.03f, 0.28f, 0.56f});                      // on pink
     Tween::Color(hall->object->Child("Picture"), {0.9f, 0.87f, 1, 1}, 0.6f);  // a little cooler: the house shines before it
     const float half = Canvas::Above(*object)->Root()->Size().x / 2;
     const Vector2 to{-aside_ / half, stage_ ? Near : place_.y};
@@ -165,8 +161,9 @@ void GameFinishedStarView::StepAside() {
             if (!self->stage_) return;
             self->stage_->SetScale(size * std::max(0.f, 1 - 2 * way));
             self->stage_->SetActive(way < 0.5f);
-            self->round->SetActive(true);
-            self->round->SetScale(std::min(half / 640, 0.88f) * Vector3(glm::mix(0.5f, 1.f, way), way, 1));
+            const float up = std::max(2 * way - 1, 0.f);
+            self->round->SetActive(up > 0);
+            self->round->SetScale(std::min(half / 640, 0.88f) * Vector3(glm::mix(0.5f, 1.f, up), up, 1));
             self->hall->object->Child("Gifts")->Get<CanvasGroup>()->alpha = 1 - way;
         })
         .With(Ease::InOutSine)
@@ -188,7 +185,7 @@ void GameFinishedStarView::BringFans(float to) {
 void GameFinishedStarView::PlaceFans() {
     constexpr float Tall = 1.38f, Outside = 1.4f;
     const float share = glm::mix(0.7f, 0.69f, besidePodium_), feet = glm::mix(-0.78f, Near, besidePodium_);
-    const float wide = Canvas::Above(*object)->Root()->Size().x, beside = 530 / wide;  // before her star, on both sides of its nearest point
+    const float wide = Canvas::Above(*object)->Root()->Size().x, beside = std::min(800 / wide, 0.68f);
     const float away = camera_->ToViewport(held_->WorldPosition()).z, high = 2 * away * std::tan(glm::radians(camera_->fieldOfView) / 2);
     const bool narrow = Canvas::Above(*object)->IsNarrow();  // where the middle of the rows is seen, which is lower
     // Below all feet; but nobody sits before the podium.
@@ -506,7 +503,7 @@ Routine GameFinishedStarView::Fall() {
     if (stage_) {
         picture->Get<Image>()->sprite = Sprite::Load("UI/star");  // so small that it needs no better one
         star->Parent()->SetPosition({30, stage_->Position().y, 0});
-        CallLater(0.55f, [this] { StepOnStar(); });
+        CallLater(0.55f, [this] { RaiseStar(); });
     }
     // It is heard at every bounce.
     Tween::MoveLocalY(star, 0, 1).With(Ease::OutBounce).After(0.2f).OnStep([self = Ref<GameFinishedStarView>(this), low = false](float) mutable {
@@ -518,7 +515,7 @@ Routine GameFinishedStarView::Fall() {
     words->SetScale(0);
     float large = 1;
     if (stage_) {  // at the upper left, where it hides neither star nor anybody
-        large = Canvas::Above(*object)->IsNarrow() ? 0.58f : 0.8f;
+        large = Canvas::Above(*object)->IsNarrow() ? 0.62f : 0.9f;
         words->SetPosition({object->LocalRect().Min().x + large * 310, 290, 0});
     }
     Tween::Scale(words, large, 0.3f).With(Ease::OutBack).After(0.6f);
@@ -540,8 +537,8 @@ Routine GameFinishedStarView::FlyToBar() {
     Tween::Scale(star, 0.2f, 0.65f);
     std::vector<Vector3> stops(2, from);
     // Out from behind her, and up to it
-    stops.push_back(from + Vector3(0.08f * way.x, way.y + 20, 0));
-    stops.push_back(from + Vector3(0.55f * way.x, way.y + 80, 0));
+    stops.push_back(from + Vector3(0.08f * way.x, way.y - 50, 0));
+    stops.push_back(from + Vector3(0.55f * way.x, way.y + 20, 0));
     stops.insert(stops.end(), 2, to);
     Tween::MoveLocal(star, Path::Through(stops), 0.65f);
     co_await Seconds{0.65f};

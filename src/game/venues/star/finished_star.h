@@ -54,7 +54,7 @@ private:
     void OpenHall();
     void ClearRoom();
     void BringHerNear();
-    void StepOnStar();
+    void RaiseStar();
     void StepAside();
     void CallFans();
     void BringFans(float to);
@@ -73,8 +73,8 @@ private:
     Routine FlyToSkill();
     Routine ExplainSkills();
     void Finish();
-    static constexpr float BarOutside = 300;                                  // beyond the right edge
-    static constexpr float OnFloor = -0.68f, OnStar = -0.64f, Near = -0.61f;  // where her feet are seen
+    static constexpr float BarOutside = 300;                 // beyond the right edge
+    static constexpr float OnFloor = -0.75f, Near = -0.61f;  // where her feet are seen
 
     Inject<SoundManager> soundManager{this};
     Inject<GameData> gameData{this};
