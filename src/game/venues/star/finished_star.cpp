@@ -135,6 +135,7 @@ void GameFinishedStarView::RaiseStar() {
     const Ref<Object> fallen = flyStarUI->FindBelow("Image_Star");
     fallen->SetScale(0);
     const float size = Canvas::Above(*object)->IsNarrow() ? 1.1f : 1.2f;
+    LivingFace::KeepEyesOpen(3);
     stage_->SetActive(true);
     shade_ = DyeShadow({0.34f, 0.03f, 0.28f, 0.56f});
     stage_->SetScale({0.7f * size, 0.1f * size, 1});
