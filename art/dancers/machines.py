@@ -51,7 +51,7 @@ def show(kind, more='', other={}):
     return machine(f'show_{kind}{more}', 'Idle', {
         'Idle': {'blend': 'Place', 'clips': waits, 'loop': True},
         **{name: loop(name) if clip.loop else once(name, then.get(name)) for name, clip in SETS[f'show_{kind}'].items() if name not in waits},
-        'Win': once('win_01', 'Idle'), **other}, {'Blend': 0., 'Place': 0., **({'Crown': 0.} if 'intro' in more else {})})
+        'Win': once('win_01', 'Idle'), **other}, {'Blend': 0., 'Place': 0.})
 
 
 def in_hands(poodle, foam, proud, *alone):
@@ -75,11 +75,9 @@ def together(alone, beside):
 
 
 def on_small_stage(first, second):
-    """How two dance the moves of the first story: as they are, these are made for six. Sixteen beats last as long as they do in the move. Once there is
-    a crown between them, both dance on one knee, one in the mirror of the other."""
+    """How two dance the moves of the first story: as they are, these are made for six. Sixteen beats last as long as they do in the move."""
     moves = {'dance_02': first, 'dance_04_1': second, 'dance_06_1': first, 'dance_09_1': second}
-    dance = lambda clip: {'blend': 'Crown', 'clips': [clip, 'intro_honours'], 'loop': True}
-    return {**{move: {**dance(clip), 'speed': round(CLIPS[clip].length / CLIPS[move].length, 4)} for move, clip in moves.items()}, 'dance_10_1': dance(first)}
+    return {**{move: {**loop(clip), 'speed': round(CLIPS[clip].length / CLIPS[move].length, 4)} for move, clip in moves.items()}, 'dance_10_1': loop(first)}
 
 
 def crew(kind):

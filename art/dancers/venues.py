@@ -226,9 +226,9 @@ def seen(p, beat):
 
 
 #: behind them two dance on a small stage, side by side and the second one seen in a mirror: what is right here is the side of the other one, where there
-#: is no room for outstretched arms. They are seen for long and from afar, so every moment is a picture
-SHINES, TWIRLS = 'straight R:stand L:flick R:sky L:hurray lean-R laugh', 'straight R:stand L:side pop-R R:hurray L:low cock-L laugh'
-HONOURS = 'straight L:kneel R:plant upright knee-down L:sky R:wave lean-R look-R laugh'
+#: is no room for outstretched arms. The other arm is never low: those who talk would hide its pom-pom. They are seen for long and from afar, so every moment
+#: is a picture
+SHINES, TWIRLS = 'straight R:stand L:flick R:sky L:hurray lean-R laugh', 'straight R:stand L:side pop-R R:hurray L:high cock-L laugh'
 INTRO = {
     # the friend shows the stage with an open arm, again and again; who listens is all ears, and never stands as the other does
     'intro_idle': idle(10., 16, '2~ cock-R glad\n4.6! rise face wow\n7.4 cock-L laugh\n10.4! rise wow\n13 dip cock-R glad', rest=HER),
@@ -256,7 +256,7 @@ INTRO = {
         6! R:stand L:tap R:sky L:hurray hip-R cock-L laugh
         8! L:stand middle dip hurray face
         9! R:toe L:passe middle rise sky laugh
-        10.4! stand dip R:hurray L:low
+        10.4! stand dip R:hurray L:high
         12! R:stand L:knee R:hurray L:sky lean-R cock-R wow
         14! L:side pop-R R:sky L:hurray cock-L laugh
         16 {SHINES}""", (bounce(.014), shake(0, 16, much=6)), loop=True),
@@ -267,20 +267,9 @@ INTRO = {
         6! L:stand R:toe L:passe middle round rise face
         8! flat L:stand R:knee R:sky L:hurray lean-L laugh
         10! R:stand L:side pop-L L:sky R:hurray cock-L
-        12! L:lift R:sky L:low lean-R laugh
+        12! L:lift R:sky L:high lean-R laugh
         14! L:stand middle dip hurray face wow
         16 {TWIRLS}""", (bounce(.014), shake(0, 16, much=6)), loop=True),
-    # a crown has come between them: each dances on one knee, and shows it with a pom-pom
-    'intro_honours': Clip(7.4, 16, f"""
-        0 {HONOURS}
-        2! L:hurray R:hurray cock-L face laugh
-        4! L:sky R:wave lean-R look-R wow
-        6! L:hurray R:high upright knee-down cock-R laugh
-        8! L:sky R:hurray upright knee-down laugh
-        10! L:hurray R:wave lean-R look-R wow
-        12! L:sky R:high upright knee-down cock-R
-        14! L:hurray R:hurray upright knee-down laugh
-        16 {HONOURS}""", (shake(0, 16, much=6),), loop=True),
 }
 
 #: she asks, and shows the cake on her left

@@ -408,25 +408,26 @@ Routine GameCoverPageManager::DanceInTheMiddle() {
     co_await introTeam->WalkOver(1.5f, FarOver);
     design->mDanceAnimaType = DanceAnimationType::TypeA;
     co_await introTeam->WalkOver(1.5f, NearOver);
-    for (int i = 0; i < 2; ++i) introTeam->AnimatorOf(i)->SetFloat("Crown", 1);  // on one knee
     co_await PlayDanceAnims(introTeam, introMoves);
 }
 
-// They dance on far behind those who talk, one at each side of a crown: higher, and in a warm light of their own. On a tablet they stand closer, and
-// higher still: above the hands of those two.
+// They dance on far behind those who talk, one at each side of a crown: higher, and in a warm light of their own. On a tablet they are smaller, and
+// fit between their heads.
 void GameCoverPageManager::StepBack() {
     constexpr float Takes = 2;
     const float width = Width();
-    Tween::MoveLocal(introStepParent->Child("Hall"), {0.1f + 0.395f * width, 0.43f - 0.136f * width * width, 1.19f + 1.05f * width}, Takes)
-        .With(Ease::InOutSine);
+    const Vector3 back{-0.18f + 0.29f * width + 0.25f * width * width, 0.27f + 0.06f * width - 0.12f * width * width,
+                       0.43f + 0.42f * width + 0.85f * width * width};
+    Tween::MoveLocal(introStepParent->Child("Hall"), back, Takes).With(Ease::InOutSine);
+    Tween::Scale(introStepParent->FindBelow("Stage"), 1.1f, Takes).With(Ease::InOutSine);  // room for a crown
     const Ref<Object> crown = introStepParent->FindBelow("Crown");
-    const Vector3 aside = Vector3(0.952f, 0, -0.306f) * (0.58f + 0.12f * width);
+    const Vector3 aside = Vector3(0.952f, 0, -0.306f) * (0.67f + 0.11f * width);
     for (int i = 0; i < 2; ++i) {
         const Ref<Object> place = introTeam->characterParent[i];
         Tween::MoveLocal(place, crown->Position() + Vector3(0.045f, 0, 0.1f) + (i ? aside : -aside), Takes).With(Ease::InOutSine);
         Tween::TurnLocal(place, {0, 17.5f, 0}, Takes).With(Ease::InOutSine);  // as the crown is
     }
-    Tween::Scale(crown, 1.62f + 0.13f * width, 0.5f).With(Ease::OutBack).After(Takes);
+    Tween::Scale(crown, 1.52f + 0.2f * width, 0.5f).With(Ease::OutBack).After(Takes);
     Tween::Alpha(introStepParent->FindBelow("Below"), 0.75f, 0.5f).After(1.5f);  // once all of their stage is there
     const Ref<Spotlight> light = introStepParent->GetBelow<Spotlight>();
     Tween::Number(0, 1, 2, [light](float part) { light->dusk = Mix({1, 1, 1, 1}, {1.1f, 1.02f, 0.93f, 1}, part); }).For(light->object);
@@ -500,11 +501,10 @@ Routine GameCoverPageManager::StartIntroStep() {
     her->selfAnimator->Play("CheerToo");
     Tween::TurnLocal(she->mCharacterRootTrans, {0, -28, 0}, 1).With(Ease::InOutQuad);
     Tween::TurnLocal(her->mCharacterRootTrans, {0, 69.58864f, 0}, 1).With(Ease::InOutQuad);
-    // Hopping for joy, they come near enough to whisper.
-    Tween::MoveLocal(she->mCharacterRootTrans, {0.33f + 0.32f * Width(), -0.13f * (1 - Width() * Width()), 2.21f + 0.1f * Width()}, 1)
-        .With(Ease::InOutQuad);
-    Tween::MoveLocal(her->mCharacterRootTrans, {-0.62f - 0.18f * Width(), -0.13f * (1 - Width() * Width()), 2.49f + 0.19f * Width()}, 1)
-        .With(Ease::InOutQuad);
+    // Hopping for joy, they come near enough to whisper. Where the screen is not that wide, their hands stay below the dancers' feet.
+    const float down = -0.13f * std::min(1.f, 4 - 4 * Width());
+    Tween::MoveLocal(she->mCharacterRootTrans, {0.33f + 0.34f * Width(), down, 2.21f + 0.1f * Width()}, 1).With(Ease::InOutQuad);
+    Tween::MoveLocal(her->mCharacterRootTrans, {-0.62f - 0.19f * Width() * Width(), down, 2.49f + 0.19f * Width()}, 1).With(Ease::InOutQuad);
     co_await Seconds{1.6f};
     soundManager->StopSoundLayer(SoundLayer::Main);
     ChangeIntroMusicVolme(0.4f);  // now they talk
