@@ -59,12 +59,12 @@ FLOORS = {
     5: ([(outline(lambda a: 500), .30)], 'teal', 1),
 }
 POLISH = {'violet': ('#A050FF', '#8A34FA', '#6A1EE0'), 'raspberry': ('#F4589C', '#CC2E7C', '#861660'), 'coral': ('#F4589C', '#CC2E7C', '#861660'),
-          'gold': ('#FFE070', '#FFB92E', '#E8741E'), 'teal': ('#8CFFD8', '#4CF0C4', '#12CCC0')}
+          'gold': ('#FFE070', '#FFB92E', '#E8741E'), 'teal': ('#70E8BC', '#3CD4B4', '#0CA4AC')}
 #: the round in which she stands who leads, from its middle to its rim
 ROUND = {'violet': ('#FF6FB8', '#D92A8C'), 'raspberry': ('#9A6CFF', '#5A2CC4'), 'coral': ('#9A6CFF', '#5A2CC4'), 'gold': ('#FF6FB8', '#D92A8C'),
-         'teal': ('#20DCD8', '#06A8C0')}
+         'teal': ('#1CB0E4', '#0C80C8')}
 #: her star from the middle out. Guests have a pale one: where they dance, only the stars that they are given are golden
-STAR = {'teal': ('#FFFFFF', '#FFF2CC')}
+STAR = {'teal': ('#FFF2CC', '#F6DCA0')}
 
 
 def grown(line, by):
@@ -135,7 +135,7 @@ def star_light():
 
 def draw(number_, slabs, tone, size):
     light, middle, dark = POLISH[tone]
-    deep = TONES[tone][2]
+    deep = POLISH[tone][2] if tone in STAR else TONES[tone][2]           # no hall hides the front of the guests' stage
     text = [f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1024 1024" width="640" height="640">',
             '  <!-- A floor of the stage, seen from above. -->',
             f'  <radialGradient id="floor"><stop offset="0" stop-color="{light}"/><stop offset=".5" stop-color="{middle}"/><stop offset="1" stop-color="{dark}"/></radialGradient>',
@@ -256,7 +256,7 @@ STEP = .27
 
 #: of a step: its front from the top down, its top from the edge to the back, and the light round its lamps, from the middle out
 STEPS = {'step': (('#4A22D0', '#7A2CE0', '#E83CB4'), ('#FF8CD0', '#B454F0', '#5A34D8'), ('#FFC040', '#FF8C9C', '#FF7CC8')),
-         'step-guests': (('#00A0B8', '#0CC4C4', '#48F0CC'), ('#FFF8E0', '#B8FFE0', '#40ECCC'), ('#FFD24A', '#FFF0A0', '#C8FFD8'))}
+         'step-guests': (('#0088A8', '#06A8B0', '#30D4B8'), ('#FFECB8', '#7CE0BC', '#28C0AC'), ('#FFD24A', '#FFE88C', '#9CF0C8'))}
 
 
 def step_drawing(name, front, top, glow):

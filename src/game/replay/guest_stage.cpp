@@ -15,7 +15,8 @@ public:
     Ref<Object> scenery;
     std::shared_ptr<Sprite> wall, curtain;
     Ref<MeshRenderer> floor;  // one that looks like it
-    static void Describe(auto& type) { FIELDS(type, scenery, wall, curtain, floor); }
+    Color pools;              // of light on it: coloured lamps bleach a pale floor
+    static void Describe(auto& type) { FIELDS(type, scenery, wall, curtain, floor, pools); }
 
     void OnStart() override {
         GameView::OnStart();
@@ -29,6 +30,8 @@ public:
             body->mesh = floor->mesh;
             body->materials = floor->materials;
         }
+        if (const Ref<Object> lit = scenery->FindBelow("Floor"))
+            for (const Ref<SpriteRenderer>& pool : lit->AllBelow<SpriteRenderer>()) pool->color = pools;
         for (const char* const side : {"Left", "Right"})
             if (const Ref<Object> chosen = scenery->FindBelow(side)) chosen->Get<Image>()->sprite = curtain;
     }
