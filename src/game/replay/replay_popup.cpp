@@ -97,12 +97,13 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     flight.above = narrow ? 0.84f : 0.86f - lower, flight.below = narrow ? 0.62f : 0.57f, flight.headroom = 0.4f, flight.buttons = 0;
     stage_->object->Child(narrow ? "Step" : "Steps")->SetActive(false);
     if (const Ref<StageWall> wall = stage_->scenery->GetBelow<StageWall>()) wall->foot = -84;
-    // Roses come to lie at both sides, clear of all feet and the board.
-    if (const Ref<Object> roses = stage_->object->FindBelow("Roses")) {
-        const float wide = canvas->Size().x / Canvas::Height, right = narrow ? 1.22f : 0.72f * wide, left = narrow ? 1.36f : 0.76f * wide;
-        roses->SetPosition({-right, 0, 0});
-        roses->Child("Others")->SetPosition({right + left, 0, 0});
-    }
+    // Roses come to lie at both sides, clear of all feet and the board, and hearts and notes rise there, clear of all dancers.
+    const float wide = std::max(canvas->Size().x / Canvas::Height, 2.2f), right = narrow ? 1.22f : 0.72f * wide, left = narrow ? 1.36f : 0.76f * wide;
+    for (const char* const gift : {"Roses", "Love", "Hearts", "Notes"})
+        if (const Ref<Object> gifts = stage_->object->FindBelow(gift)) {
+            gifts->SetPosition({-right, 0, 0});
+            gifts->Child("Others")->SetPosition({right + left, 0, 0});
+        }
 }
 
 void ShowRecordVideoPopupView::FitScreen() {
