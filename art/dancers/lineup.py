@@ -23,8 +23,9 @@ SHOW_B = [(-1.02, .95), (1.02, .95), (-2.37, -.80, HIGH), (2.37, -.80, HIGH), (.
 SHOW_TABLET_A = [(.20, 1.45), (1.18, .15), (-.66, .15), (1.82, -1.00, HIGHER), (.88, -1.05, HIGHER), (-1.44, -1.00, HIGHER)]
 SHOW_TABLET_B = [(-.83, 1.05), (.83, 1.05), (-1.69, -1.00, HIGHER), (1.69, -1.00, HIGHER), (.44, -1.00, HIGHER), (-.44, -1.00, HIGHER)]
 #: and in the studio, which is seen from low and near: an arrow with her far before the others at its tip, in the middle of the arch behind them
-STUDIO_A = [(.00, 1.35), (1.70, .05), (-1.30, .15), (2.66, -.20), (.97, -.15), (-2.29, -.10)]
-STUDIO_B = [(-.92, 1.05), (.96, 1.05), (-2.39, -.10), (2.39, -.10), (.45, -.10), (-.49, -.20)]
+#: The third and the sixth cross on their ways from one formation to the other: the third stays nearer, and passes before her
+STUDIO_A = [(.00, 1.30), (1.61, .22), (-1.20, .38), (2.55, .00), (.93, .16), (-2.10, .14)]
+STUDIO_B = [(-.88, 1.00), (.98, 1.00), (-2.07, .25), (2.10, .05), (.48, .10), (-.38, -.15)]
 STUDIO_TABLET_A = [(.03, 3.25), (1.47, .85), (-1.18, .80), (2.34, .20), (1.02, .20), (-2.13, .20)]
 STUDIO_TABLET_B = [(-.74, 1.90), (.78, 1.90), (-2.02, .20), (2.03, .20), (.39, .20), (-.32, .30)]
 #: where a rival's team is voted on, one looks up to it as in her own show: she is at the tip, on the middle of her star, and all faces are as far from each

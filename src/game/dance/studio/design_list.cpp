@@ -42,7 +42,7 @@ void DesignDanceManagerView::OnStart() {
 // next; on a narrow screen below them.
 void DesignDanceManagerView::PlaceFilm() {
     constexpr float Wide = 940, Margin = 20, Button = 148;
-    constexpr float Figure = 65, Lamps = 70;  // half of a picture, and how high the lamps are in the middle of the front
+    constexpr float Figure = 65;  // half of a picture
     const Ref<Canvas> canvas = Canvas::Above(*object)->Root();
     const bool narrow = canvas->IsNarrow();
     float left = narrow ? Margin : 164, right = left;
@@ -50,12 +50,13 @@ void DesignDanceManagerView::PlaceFilm() {
         left = !narrow ? 234 : object->Child("Back")->Scale().x > 0 ? Button : Margin;
         right = narrow ? Button : left;
     }
-    const float largest = movesShown_ ? 0.88f : 1.3f;  // above the team it leaves all heads free, below it all feet
+    const float largest = movesShown_ ? 0.88f : 1.5f;  // above the team it leaves all heads free, below it all feet
     const float scale = std::min((canvas->Size().x - left - right) / Wide, largest), edge = Canvas::Height / 2;
     const float height = movesShown_ ? edge - std::max(80 * scale + 4, 79.f) : Figure * scale + 4 - edge;
     Tween::Scale(danceListParent, scale, 0.3f);
     Tween::MoveLocal(danceListParent->Parent(), {(left - right) / 2, height - showPosY, 0}, 0.3f);
-    Tween::MoveLocalY(front, movesShown_ ? -edge : height + Figure * scale + Lamps, 0.3f);
+    const float lamps = 112 + 96 * scale;  // in the middle of the front; the heads of large pictures reach up to them
+    Tween::MoveLocalY(front, movesShown_ ? -edge : lamps - edge, 0.3f);
     PlaceButtons();
 }
 

@@ -84,7 +84,7 @@ Vector3 GameDanceSceneManager::CameraPlace() const {
 // Above a full film, the team is seen from nearer. Where the buttons at the top would be above somebody's head, she who leads comes nearest.
 void GameDanceSceneManager::MakeRoom(bool movesShown) {
     const bool beside = Canvas::Above(*bgShield)->Size().x > 1500;
-    if (!movesShown && beside) return flight->MakeRoom({.left = 60, .right = -20, .bottom = 234});
+    if (!movesShown && beside) return flight->MakeRoom({.left = 60, .top = -12, .right = -34, .bottom = 236});
     if (!movesShown) return flight->MakeRoom({.left = 5, .top = 50, .right = 5, .bottom = 210}, 35);
     LookFromFront();
 }
@@ -141,7 +141,7 @@ Routine GameDanceSceneManager::ShowStoryForDesignDance() {
         flight->MakeRoom({.top = 190, .right = 110, .bottom = 306});
     } else {  // left of the buttons, her words below the slots, and the team left of her
         words.itemRootPosition = {std::max(half - 262, 400.f), 94, 0};
-        flight->MakeRoom({.top = 130, .right = half - words.itemRootPosition.x + 336, .bottom = 208});
+        flight->MakeRoom({.left = 30, .top = 130, .right = half - words.itemRootPosition.x + 336, .bottom = 208});
     }
     co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
     LookFromFront();
