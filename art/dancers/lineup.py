@@ -26,8 +26,8 @@ SHOW_TABLET_B = [(-.83, 1.05), (.83, 1.05), (-1.69, -1.00, HIGHER), (1.69, -1.00
 #: The third and the sixth cross on their ways from one formation to the other: the third stays nearer, and passes before her
 STUDIO_A = [(.00, 1.30), (1.61, .22), (-1.20, .38), (2.55, .00), (.93, .16), (-2.10, .14)]
 STUDIO_B = [(-.88, 1.00), (.98, 1.00), (-2.07, .25), (2.10, .05), (.48, .10), (-.38, -.15)]
-STUDIO_TABLET_A = [(.03, 3.25), (1.47, .85), (-1.18, .80), (2.34, .20), (1.02, .20), (-2.13, .20)]
-STUDIO_TABLET_B = [(-.74, 1.90), (.78, 1.90), (-2.02, .20), (2.03, .20), (.39, .20), (-.32, .30)]
+STUDIO_TABLET_A = [(.02, 3.35), (1.48, 1.00), (-1.11, 1.08), (2.26, .75), (.89, .80), (-1.93, .70)]
+STUDIO_TABLET_B = [(-.72, 2.00), (.67, 2.00), (-1.80, .25), (1.82, .15), (.34, .10), (-.36, -.05)]
 #: where a rival's team is voted on, one looks up to it as in her own show: she is at the tip, on the middle of her star, and all faces are as far from each
 #: other. In both formations everybody stays on the floor or on a step, which is lower on phones
 LOW, HIGHEST = .2, .62

@@ -85,7 +85,7 @@ Vector3 GameDanceSceneManager::CameraPlace() const {
 void GameDanceSceneManager::MakeRoom(bool movesShown) {
     const bool beside = Canvas::Above(*bgShield)->Size().x > 1500;
     if (!movesShown && beside) return flight->MakeRoom({.left = 60, .top = -12, .right = -34, .bottom = 236});
-    if (!movesShown) return flight->MakeRoom({.left = 5, .top = 50, .right = 5, .bottom = 210}, 35);
+    if (!movesShown) return flight->MakeRoom({.left = 16, .top = 44, .right = -20, .bottom = 206}, 35);
     LookFromFront();
 }
 
