@@ -416,9 +416,7 @@ COVER = {                                            # on a cover there is no ro
 # -- the gym -------------------------------------------------------------------------------------------------
 FIT = 'straight home snug bent catch face laugh'              # the cloth catches her, deep in her knees and elbows
 OFF = 'straight long out shoot'                              # and throws her up, her arms below the tails of her hair
-JOY = 'sail L:flick R:swept cheers tend-R cock-R'            # weightless at the top: arms up, both heels behind her, and her hair flies above her hands
-LEAP = 'sail R:star L:lift cheers tend-L cock-L'             # the same with one long leg
-SPRINGY = 'straight home wide hurray sinks face look-R laugh' # her friend does so while she is up, and looks at her
+JOY = 'sail R:flung L:astride R:spans L:soars tend-L cock-L'                # for joy: a star as large as she can be, one leg higher, and her hair flies above her hands
 BEAM = 'straight L:ahead R:behind L:high R:out cock-R laugh'
 TURN = 'straight L:passe R:air R:toe round rise laugh'
 EAGER = 'straight L:stand R:ease clap rest-L laugh'       # she can hardly wait
@@ -449,32 +447,28 @@ GYM = {
         1.1! {JOY} wow
         2 {FIT}
         2.7 {OFF}
-        3.1! {LEAP} laugh
+        3.1! {mirrored(JOY)} laugh
         4 {FIT}
         4.7 {OFF}
-        5.1! {mirrored(JOY)} laugh
+        5.1! {JOY} laugh
         6 {FIT}
         6.7 {OFF}
-        7.1! {mirrored(LEAP)} wow
+        7.1! {mirrored(JOY)} wow
         8 {FIT}""", (in_the_air,), loop=True, snap=0),
     'gym_friend': Clip(4.2, 8, f"""
-        0 {SPRINGY}
-        .5 {SPRINGY}
-        .85 {OFF}
-        1.2! sail R:knee L:flick sky cock-R laugh
-        2 {SPRINGY}
-        2.5 {SPRINGY}
-        2.85 {OFF}
-        3.2! sail L:knee R:flick high cock-L wow
-        4 {SPRINGY}
-        4.5 {SPRINGY}
-        4.85 {OFF}
-        5.2! sail R:knee L:flick sky cock-L wow
-        6 {SPRINGY}
-        6.5 {SPRINGY}
-        6.85 {OFF}
-        7.2! sail L:knee R:flick high cock-R laugh
-        8 {SPRINGY}""", (in_the_air,), loop=True, snap=0),
+        0 {FIT}
+        .7 {OFF}
+        1.1! sail R:knee L:flick sky cock-R laugh
+        2 {FIT}
+        2.7 {OFF}
+        3.1! sail L:knee R:flick high cock-L wow
+        4 {FIT}
+        4.7 {OFF}
+        5.1! sail R:knee L:flick sky cock-L wow
+        6 {FIT}
+        6.7 {OFF}
+        7.1! sail L:knee R:flick high cock-R laugh
+        8 {FIT}""", (in_the_air,), loop=True, snap=0),
     'gym_jump_drop': Clip(3.2, 6, f"""
         0 {FIT}
         .8 hop L:kick high oh

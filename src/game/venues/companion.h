@@ -45,7 +45,7 @@ public:
     void OnUpdate() override;
     void OnPointerDown(PointerEvent&) override;
     void Cheer();
-    void KeepStep(const Animator& hers, float herBeats);  // whose motion has so many, and takes her up on every second one: he lands then
+    void KeepStep(const Animator& hers, float herBeats);  // whose motion has so many: he goes up when she does, on every second one
     Ref<Object> Body() const;                             // as soon as he is dressed: whoever brought him may place him anew
     static void AllCheer();                               // she has done it
     static void AllStepAside(bool yes);                   // this picture is hers; then they come back
