@@ -115,7 +115,7 @@ void Particles::Bear(float passed) {
 void Particles::BearOne(float age, Vector3 from) {
     if (static_cast<int>(particles_.size()) >= most) return;
     Particle one;
-    const float around = Chance(0, 2 * pi), height = Chance(-1, 1);
+    const float around = apart > 0 ? glm::radians(first + apart * static_cast<float>(onRing_++)) : Chance(0, 2 * pi), height = Chance(-1, 1);
     const Vector3 flat(std::cos(around), std::sin(around), 0);
     const Vector3 ball(flat.x * std::sqrt(1 - height * height), height, flat.y * std::sqrt(1 - height * height));
     Vector3 direction(0, 1, 0);

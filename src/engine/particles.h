@@ -37,6 +37,8 @@ public:
     Shape shape = Shape::Point;  // where they come out, and in which direction: up in a cone, or away from the middle
     Vector3 area{0.5f};          // half the size of the shape
     float spread = 25;           // degrees around that direction
+    float apart = 0;             // on a ring: degrees from one to the next; 0: anywhere
+    float first = 0;             // and where the first one is, from the right on
 
     Vector2 life{1}, speed{1}, size{0.2f};
     Vector2 angle{0}, spin{0};    // degrees, degrees a second
@@ -49,8 +51,8 @@ public:
 
     static void Describe(auto& type) {
         type.template Base<Renderer>();
-        FIELDS(type, sprites, blend, plays, loops, seconds, delay, rate, bursts, most, staysBehind, warm, inRealTime, shape, area, spread, life,
-               speed, size, angle, spin, gravity, drag, ground, streak, colors, sizeOverLife, colorOverLife);
+        FIELDS(type, sprites, blend, plays, loops, seconds, delay, rate, bursts, most, staysBehind, warm, inRealTime, shape, area, spread, apart,
+               first, life, speed, size, angle, spin, gravity, drag, ground, streak, colors, sizeOverLife, colorOverLife);
         type.template Method<&Particles::PlayAll>("Play").template Method<&Particles::StopAll>("Stop");
     }
 
@@ -95,6 +97,7 @@ private:
     bool playing_ = false;
     float time_ = 0, due_ = 0;  // of this round, before 0 while it waits; what part of a new one the rate has made
     Vector3 place_{0};          // where it was a frame ago
+    int onRing_ = 0;            // how many have come there
     uint32_t chance_ = 1;       // of its own, so that sparks change nobody's luck
 };
 

@@ -47,6 +47,15 @@ TEST_F(ParticlesTest, ComeAndGoInTime) {
     }
 }
 
+TEST_F(ParticlesTest, KeepApartOnARing) {
+    const auto hearts = Make(R"("bursts": [[0, 6]], "shape": "ring", "area": 1, "apart": 60, "first": 30, "speed": 0)");
+    Frames(1);
+    const auto& all = hearts->All();
+    ASSERT_EQ(all.size(), 6u);
+    EXPECT_NEAR(all[0].place.y, 0.5f, 1e-4f);
+    for (size_t i = 0; i < 6; ++i) EXPECT_NEAR(glm::distance(all[i].place, all[(i + 1) % 6].place), 1, 1e-4f);
+}
+
 TEST_F(ParticlesTest, LieWhereTheyFall) {
     const auto roses = Make(R"("bursts": [[0, 20]], "life": 3, "speed": [1, 2], "gravity": 4, "spin": 90, "ground": -0.5)");
     Frames(10);
