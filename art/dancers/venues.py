@@ -599,7 +599,7 @@ def calmer(p, share):
 
 # -- hair, food and medicine: seen down to the hips ---------------------------------------------------------------
 SEATED = 'straight seat pat sit-L beam'
-#: without the gown the poodle sits on one knee, before her braids and beside her buttons, and her right hand is at what she wears in her hair
+#: without the gown the poodle sits on one knee, before her braids and beside her buttons, and her right hand shows what she wears in her hair
 PROUD = 'straight seat L:dandle R:primps sit-L dote'
 #: where he has not come along, for a new star, a hand is on her hip and one in her lap, clear of the longest braids;
 #: for joy she greets the child, the elbow so far out that short sleeves stay where they are sewn
@@ -609,7 +609,7 @@ FOAMY = 'straight seat L:pat R:scoops sit-L beam'
 
 
 def plays(p, beat):
-    """The fingers of her right hand play with what she wears in her hair."""
+    """The fingers of her right hand move: look here!"""
     p['Rcurl'] = p['Rcurl'] + 7 * (1 - np.cos(2 * np.pi * beat))
 
 

@@ -60,7 +60,7 @@ ARMS = {
     'hey':    hand_at(.222, .085, .985, flare=-.55, palm=0, wrist=0, curl=11),                 # both hands so, clear of long hair,
     'ahoy':   hand_at(.222, .100, .962, flare=-1., palm=0, wrist=0, curl=-4, thumb=-10, spread=-20, ahoy=1),       # an open palm before any hair, for who is near,
     'aloha':  hand_at(.212, .105, .950, flare=-1., palm=0, wrist=0, curl=-4, thumb=-10, spread=-20, aloha=1),      # and the same hand on the other side of its wave
-    'primps': hand_at(.200, .090, .990, flare=-.7, palm=0, wrist=0, curl=4, thumb=-10, spread=-10, shrug=14, primps=1),      # at what she wears in her hair: look at that!
+    'primps': hand_at(.230, .095, .990, flare=-1.1, palm=0, wrist=0, curl=2, thumb=-10, spread=-20, shrug=18, primps=1),      # an open palm beside what she wears in her hair: look at that!
     'scoops': hand_at(.222, .112, .914, flare=-1., palm=-90, wrist=-70, curl=8),                  # a palm beside her cheek, on which foam can lie
     'clings': hand_at(-.052, .172, .911, flare=.3, palm=0, wrist=0, curl=26, clings=1),        # a duck or a cat beside her cheek, from in front,
     'wraps':  hand_at(.235, .065, .885, flare=.3, palm=0, wrist=0, curl=20, wraps=1),            # and from behind
@@ -218,7 +218,7 @@ TRUNK = {
     'giggle':   dict(FEELING, smile=1.5, talk=.6, brow=.5, squeeze=1),                     # eyes squeezed to two bows, for a moment (`BRIEF` in motion)
     'merry':    dict(FEELING, smile=1.6, talk=.85, brow=.6, frown=-.9, mirth=1),          # the same for as long as it lasts: for who stands beside her
     'wow':      dict(FEELING, smile=1.3, talk=.85, round=.35, brow=1.2, frown=-.9),
-    'dote':     dict(FEELING, smile=1.3, talk=.85, round=.35, brow=1.2, frown=-.9, gaze=-5, peek=-9, cock=14),     # the same, up to what her right hand has found in her hair
+    'dote':     dict(FEELING, smile=1.3, talk=.85, round=.35, brow=1.2, frown=-.9, gaze=-5, peek=-9, cock=18),     # the same, up to what she wears in her hair
     'oh':       dict(FEELING, smile=.7, talk=.45, round=.55, brow=1.2, frown=-.9),
     'content':  dict(FEELING, smile=2.1, talk=CLOSED, brow=.5, frown=-.8),  # a closed smile
     'munch':    dict(FEELING, smile=.4, talk=CLOSED, brow=.9, frown=-.8),  # lips closed: above a bun, the corners of an open mouth look like fangs

@@ -106,7 +106,7 @@ void GameHairSalonSceneManager::WearCape(bool on) {
 void GameHairSalonSceneManager::LookAtHeadDress(bool on) {
     const Ref<Object> camera = Camera::Main()->object;
     const bool isNarrow = Canvas::Above(*allItemGrid)->IsNarrow();
-    const Vector3 way = isNarrow ? Vector3(-0.1f, -0.045f, 0.05f) : Vector3(0, -0.065f, 0), ontoOneKnee(-0.055f, 0, 0.03f);
+    const Vector3 way = isNarrow ? Vector3(-0.1f, -0.045f, 0.05f) : Vector3(0, -0.065f, 0), ontoOneKnee(-0.06f, -0.03f, 0.03f);
     Tween::Move(camera, camera->WorldPosition() + (on ? way : -way), 0.3f);
     lap->SetPosition(lap->Position() + (on ? ontoOneKnee : -ontoOneKnee));
     const Ref<Object> thought = bubble->Parent();
@@ -137,8 +137,9 @@ void GameHairSalonSceneManager::OnLateUpdate() {
     swivel->SetRotation(she_->mCharacterTrans->Rotation());
     hairPlace->SetWorldPosition(OverOnCanvas(*hairPlace->Parent(), head_->WorldPosition()));
     onLap->SetWorldPosition(lap->WorldPosition());
-    // He keeps looking at the child, until she has turned so far that he is hidden behind her.
-    onLap->SetScale({std::clamp(3 * (swivel->Rotation() * Vector3(0, 0, 1)).z, 0.f, 1.f), 1, 1});
+    // He keeps looking at the child, until she has turned so far that he is hidden behind her. Before her own dress he is smaller.
+    const float wide = std::clamp(3 * (swivel->Rotation() * Vector3(0, 0, 1)).z, 0.f, 1.f);
+    onLap->SetScale(Vector3(wide, 1, 1) * (wearsCape_ ? 1.f : 0.84f));
     const Ref<Object> own = hairMoveObj_ && hairMoveObj_->ActiveSelf() ? hairMoveObj_->FindBelow(HeadBone) : Ref<Object>();
     if (!own) return;
     hairMoveObj_->SetWorldRotation(head_->WorldRotation() * glm::inverse(own->WorldRotation()) * hairMoveObj_->WorldRotation());
