@@ -280,8 +280,8 @@ SHOWS = mirrored(ASKS)
 WAVES, HAILS = 'straight L:stand R:side pop-L L:waist R:wave cock-R laugh', 'straight L:stand R:side pop-L L:low R:high cock-L glad'
 #: he holds a balloon for her
 TIES = SHOWS.replace('R:offer L:waist', 'R:ties L:hails')
-#: the balloon that she has won lifts her off the floor: she hangs on its string, on her left, heels up, and waves
-FLIES = 'straight drawn-L L:swept R:kicks L:tugs R:hails breeze-R cock-L chin-up laugh'
+#: the balloon that she has won lifts her off the floor: she leaps on its string, on her left, one knee up and one leg back, and waves
+FLIES = 'straight drawn-L L:swings R:kicks L:tugs R:hails breeze-R cock-L chin-up laugh'
 #: they are glad for whoever has won a star: one holds her arms clear of her curls, but not so far out that they meet a pom-pom,
 LEAPS = 'straight L:stand R:flick sky poise-L chin-up cock-R laugh'
 #: and the other one cannot stand still

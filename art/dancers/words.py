@@ -152,8 +152,8 @@ FEET = {name: {**FOOT, **change} for name, change in {
     'knee':   dict(step=.060, fore=.050, lift=.150, heel=54, out=34, knee=.75),                # out beside her: straight ahead it would lift the skirt
     'passe':  dict(step=-.020, fore=.020, lift=.210, heel=60, out=40, knee=.9),
     'flick':  dict(step=.140, fore=-.130, lift=.190, heel=76, out=-20, knee=-.3),
-    'swept':  dict(step=-.070, fore=-.150, lift=.170, heel=76, out=30, knee=.5),               # both feet off the floor and up on the same side: this one across,
-    'kicks':  dict(step=.230, fore=-.180, lift=.270, heel=84, out=-24, knee=-.6),              # and this one higher
+    'swings': dict(step=-.050, fore=.060, lift=.200, heel=60, out=20, knee=.5),                # both feet off the floor, for a leap: this knee up,
+    'kicks':  dict(step=.230, fore=-.180, lift=.240, heel=84, out=-24, knee=-.6),              # and the other leg back
     'tuck':   dict(step=.010, fore=-.110, lift=.110, heel=70),
     'air':    dict(heel=45),
     'seat':   dict(step=-.016, fore=.270, lift=.250, knee=-.1),                          # thighs that lie on a high chair, whose foot nobody sees

@@ -75,7 +75,7 @@ TEST_F(Dressup, AStarShowsHerFromHeadToFootBeforeItAndGivesTheRoomBack) {
     EXPECT_TRUE(RunUntil([&] { return !holdsPompoms(); }, 3)) << "they would hide her level";
     ASSERT_TRUE(RunUntil([this] { return She()->selfAnimator->IsIn("Flies"); }, 5)) << "it lifts her";
     const auto across = [&](const Vector2& pixels) { return pixels.x / static_cast<float>(Screen::Width()); };
-    EXPECT_NEAR(across(Canvas::OnScreen(*Object::Find("Style/String"))),
+    EXPECT_NEAR(across(Canvas::OnScreen(*Object::Find("Style/Curl"))),
                 camera->ToViewport(She()->mCharacterTrans->FindBelow("Bip001 L Fingers")->WorldPosition()).x, 0.01f);
     ASSERT_TRUE(RunUntil([] { return !Object::Find("FinishedStar(Clone)"); }, 20));
     EXPECT_TRUE(holdsPompoms());

@@ -335,7 +335,7 @@ void GameFinishedStarView::TakeBalloon() {
     if (!stage_ || !she || !she->selfAnimator || !she->selfAnimator->IsIn("Reaches")) return;
     fist_ = she->mCharacterTrans->FindBelow("Bip001 L Fingers");
     const Ref<Object> row = skills[skill_].icon->Parent();
-    for (const char* const part : {"Light", "String", "Star"}) balloon_.push_back({row->Child(part), row->Child(part)->Position()});
+    for (const char* const part : {"Light", "String", "Star", "Curl"}) balloon_.push_back({row->Child(part), row->Child(part)->Position()});
     const Vector2 flying{place_.x - 0.022f, -0.725f};
     Tween::Number(0, 1, 0.5f,
                   [self = Ref<GameFinishedStarView>(this), from = place_, flying, seen = seen_](float way) {
@@ -347,16 +347,18 @@ void GameFinishedStarView::TakeBalloon() {
         .For(object);
 }
 
-// Wherever her fist is, the string runs through it. Her shadow stays on the floor.
+// Wherever her fist is, the string ends there in a curl. Her shadow stays on the floor.
 void GameFinishedStarView::HoldBalloon() {
     if (!fist_) return;
-    const Ref<Object> string = balloon_[1].part;
+    const Ref<Object> string = balloon_[1].part, curl = balloon_[3].part;
     const std::optional<Vector2> fist = Canvas::PointOn(*string->Parent(), Vector2(camera_->ToScreen(fist_->WorldPosition())));
     if (!fist) return;
-    constexpr Vector2 Star{22, 106}, String{2, -20};  // seen from there
-    for (const auto& [part, place] : balloon_) part->SetPosition(glm::mix(place, Vector3(*fist + (part == string ? String : Star), 0), taken_));
-    string->SetScale({1, glm::mix(1.f, 0.42f, taken_), 1});
-    string->SetAngles({0, 0, glm::mix(2.f, -9.f, taken_)});
+    constexpr Vector2 Star{22, 106}, String{13, 52}, Curl{0, 0};  // seen from there
+    for (const auto& [part, place] : balloon_)
+        part->SetPosition(glm::mix(place, Vector3(*fist + (part == string ? String : part == curl ? Curl : Star), 0), taken_));
+    string->SetScale({glm::mix(1.f, 0.8f, taken_), glm::mix(1.f, 0.38f, taken_), 1});
+    string->SetAngles({0, 0, glm::mix(2.f, -11.f, taken_)});
+    curl->SetScale(Vector3(taken_));
     const float wide = Canvas::Above(*object)->Root()->Size().x;
     hall->object->Child("Hers")->SetPosition({place_.x * wide / 2, (Near - 0.03f) * Canvas::Height / 2, 0});
 }

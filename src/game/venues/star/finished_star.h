@@ -104,7 +104,7 @@ private:
         Ref<Object> part;
         Vector3 place;  // beside the podium
     };
-    std::vector<Tied> balloon_;  // its light, string and star
+    std::vector<Tied> balloon_;  // its light, string and star, and the end of the string
     Ref<Object> fist_;           // round the string
     float taken_ = 0;            // how far it has come to her
     // Of the room, as long as it makes way.
