@@ -320,9 +320,9 @@ def _arch(grow=0):
 
 
 def _morning(room):
-    """What she sees from her window: a rainbow, which is round her head."""
+    """What she sees from her window: a rainbow, so wide that there is sky between it and her hair."""
     sky = pane(_arch(), paint('#C8F2FF', 0, glow=1.2, ends='#1E9CFF'), (0, -2, 0))
-    rainbow = [tube([((276 - 9.6 * i) * cos(pi * j / 48), 0, (276 - 9.6 * i) * sin(pi * j / 48)) for j in range(-6, 55)], 5.4, paint(colour, 0, glow=1.1), (8, -3, 196))
+    rainbow = [tube([((298 - 8.6 * i) * cos(pi * j / 48), 0, (277 - 8.6 * i) * sin(pi * j / 48)) for j in range(-3, 52)], 4.9, paint(colour, 0, glow=1.1), (3, -3, 196))
                for i, colour in enumerate(('#FF5F92', '#FF9A3C', '#FFD83C', '#6CE06A', '#45C4FF', '#A070FF'))]
     # it stands on clouds, the bluer the lower; before those at the left she waves
     clouds = [puff for i, (x, z, size, colour) in enumerate((
