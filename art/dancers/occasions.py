@@ -312,18 +312,30 @@ class Cuddled:
         return grid(skin, np.dstack([u, v]), np.tile(self.chest, (*skin.shape[:2], 1)))
 
 
+def shade(toy, *spots):
+    """The soft shadow on her of what lies in her arms: a veil over whatever she wears, round as her chest. `spots` are soft balls: (x, z, half its width, half its height)."""
+    x, z = np.meshgrid(np.linspace(-.090, .090, 64), np.linspace(-.115, .105, 64))
+    far = np.min([(np.hypot((x - a) / wide, (z - b) / tall) - 1) * min(wide, tall) for a, b, wide, tall in spots], axis=0)
+    u, v = np.meshgrid(np.linspace(0, 1, 9), np.linspace(0, 1, 5))
+    veil = toy.at(0, 0, 0) + np.dstack([-.090 + .180 * u, 0 * u, -.115 + .220 * v]) @ toy.turn
+    veil[..., 1] = -.086 + 4.5 * veil[..., 0] ** 2 + .35 * np.maximum(.800 - veil[..., 2], 0)
+    beside = np.abs(toy.middle[0] + (np.dstack([x, 0 * x, z]) @ toy.turn)[..., 0])                # there is nothing of her between waist and elbow
+    picture = np.dstack([np.tile(rgb('#842450'), (64, 64, 1)), .42 * np.exp(-(np.maximum(far, 0) / .0080) ** 2) * smooth(beside, .066, .050)])
+    return Thing('shade', grid(veil, np.dstack([u, v]), np.tile(toy.chest, (*u.shape, 1)), around=False), picture, look=dict(alpha=True, shine=0, two_sided=True), shaded=False, material='layer')
+
+
 @item('#dccbff #fff3ea #ff94bd #ff6fa5 #4a2c3c', styles='Neutral')
 def toy_001(f, plush, cream, pink, ribbon, dark):
     """The rabbit who sits on her arm in her own room: a soft one with a patch on his tummy and long ears."""
-    toy = Cuddled(0, -.096, .803, turn=rotated(z=0, y=-8))
+    toy = Cuddled(.020, -.098, .814, turn=rotated(z=0, y=14))
     middle, turn, chest, at, part, both = toy.middle, toy.turn, toy.chest, toy.at, toy.egg, toy.both
     limbs = lambda path, width, depth, out, **more: join([sweep([at(s * x, y, z) for x, y, z in path], width, depth, np.array(out) * (s, 1, 1), chest, **more) for s in (-1, 1)])
     fur = toy.body(PLUSH, -.014, .070).thinned(1300, .0004)
     ears = limbs([(.020, .004, .0940), (.044, .000, .0920), (.0600, -.012, .0620), (.0640, -.024, .0240), (.0630, -.032, .0010)],
                  [.0080, .0125, .0170, .0185, .0150], .0056, (.55, -1, .25), rings=11, sides=12)
     arms = limbs([(.030, -.006, .0240), (.0450, -.0260, .0360), (.0440, -.0560, .0390)], [.0120, .0125, .0130], [.0110, .0115, .0120], (0, 0, 1), rings=6, sides=10, ends='tip')
-    legs = limbs([(.0200, -.0080, -.0380), (.0270, -.0400, -.0380), (.0300, -.0640, -.0250)], [.0150, .0155, .0175], [.0140, .0150, .0190], (0, 0, 1), rings=6, sides=12, ends='tip')
-    soles = [badge(at(s * .0312, -.0790, -.0220), np.array((s * .12, -1, .22)) @ turn, chest, .0105, puff=.22, sides=12) for s in (-1, 1)]
+    legs = limbs([(.0200, -.0040, -.0400), (.0262, -.0260, -.0540), (.0300, -.0500, -.0600)], [.0150, .0158, .0175], [.0140, .0152, .0185], (0, 0, 1), rings=6, sides=12, ends='tip')
+    soles = both(.0301, -.0480, -.0600, (.0115, .0050, .0110), up=(0, -.22, 1), sides=12, rings=6)
 
     def sewn_up(picture, p):
         x, y, z = np.moveaxis((p[..., :3] - middle) @ turn.T, -1, 0)
@@ -337,12 +349,12 @@ def toy_001(f, plush, cream, pink, ribbon, dark):
         mouth = np.exp(-((z - .0462 - 62 * x ** 2) / .0010) ** 2) * (np.abs(x) < .0118) * (y < -.02)
         return tint(tint(picture, '#8d6fc4', .45 * seam), dark, .8 * mouth)
     inside = lambda picture, p: tint(picture, pink, smooth(1 - np.hypot((p[..., 3] - .75) / .15, (p[..., 4] - .60) / .36), -.03, .03))
-    surface, picture = sew(Part(fur, plush, prints=[sewn_up], stiff=True), Part(ears, plush, prints=[inside], stiff=True), Part(join(arms, legs), plush), Part(join(soles), pink),
+    surface, picture = sew(Part(fur, plush, prints=[sewn_up], stiff=True), Part(ears, plush, prints=[inside], stiff=True), Part(join(arms, legs), plush), Part(soles, pink),
                            Part(part((0, -.0485, .0600), (.0062, .0038, .0046), sides=10, rings=6), ribbon),
                            Part(both(.0200, -.0385, .0730, (.0070, .0040, .0086), sides=12, rings=7), dark),
                            Part(both(.0182, -.0420, .0760, (.0020, .0012, .0022), sides=6, rings=5), '#ffffff'), Part(bow(at(.030, -.026, .103), .019, share=chest), ribbon))
     surface.points = middle + .84 * (surface.points - middle)                                # so small that her neck and collar stay free above him
-    return surface, picture
+    return surface, picture, shade(toy, (0, .048, .040, .036), (0, -.020, .036, .050), *((side * x, z, wide, tall) for side in (-1, 1) for x, z, wide, tall in ((.050, .026, .018, .046), (.026, -.060, .016, .020))))
 
 
 #: the duck of her bath, modelled like a face; his head is so small that hers and both her arms are seen whole

@@ -33,7 +33,7 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'heart':  ('Chest', (.072, -.092, .016), (-.99, -.10, .08), (.08, -.05, .99)),         # on her chest, the wrist bent
     'clasp':  ('Chest', (.030, -.118, -.010), (-.42, -.25, .87), (.20, .86, .40)),           # its fingers between those of the other one
     'hopes':  ('Chest', (.034, -.124, .052), (-.42, -.25, .87), (.20, .86, .40)),             # the same, higher
-    'hug':    ('Chest', (.071, -.133, -.010), (-.96, -.26, .06), (.06, -.05, .99)),       # on the belly of the rabbit in her arms,
+    'hug':    ('Chest', (.058, -.150, .008), (-.99, .02, .10), (.10, .00, .99)),          # round the rabbit in her arms, with bent fingers,
     'carry':  ('Chest', (.060, -.107, -.066), (-.95, -.28, .12), (.05, -.50, .86)),          # and below him: he sits on it
     'clings': ('Chest', (-.050, -.166, .080), (-.96, -.26, .00), (0, -.05, .99)),        # on the breast of the duck or the cat in her arms,
     'wraps':  ('Chest', (.222, -.075, .070), (-.30, -.92, .26), (.06, .10, .99)),          # and round him from behind

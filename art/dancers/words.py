@@ -108,7 +108,7 @@ ARMS = {
     'dandle': hand_at(.130, .200, .780, flare=.32, palm=0, wrist=0, curl=26, thumb=20, spread=6, dandle=1),     # the same on one knee
     'cuddle': hand_at(.088, .160, .760, flare=.40, palm=0, wrist=0, curl=54, point=-.2, thumb=60, spread=15, cuddle=1),     # a bear in her lap
     'quilt':  hand_at(.078, .160, .742, flare=.40, palm=0, wrist=0, curl=30, rests=1, shrug=6),      # on what covers her knees
-    'hug':    hand_at(.072, .135, .780, flare=.05, palm=0, wrist=0, curl=22, hug=1),         # her rabbit, from in front, the elbow at her side,
+    'hug':    hand_at(.058, .150, .794, flare=.45, palm=0, wrist=0, curl=52, hug=1),         # round her rabbit: her forearm presses him to her,
     'carry':  hand_at(.060, .115, .735, flare=.35, palm=0, wrist=0, curl=20, carry=1),       # and from below
     'chest':  hand_at(.030, .130, .800, flare=.3, palm=0, wrist=0, curl=9, heart=1),       # on her heart
     'cough':  hand_at(.046, .140, .892, flare=.1, palm=-50, wrist=0, curl=60),              # a loose fist below her mouth, which the doctor needs
