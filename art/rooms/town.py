@@ -12,7 +12,7 @@ import numpy as np
 from mathutils.kdtree import KDTree
 
 from fittings import duck
-from furniture import along, bow, cloud, comb, curl, gold, heart, star
+from furniture import along, bow, comb, curl, gold, heart, star
 from room import Room
 from shapes import (UNIT, arch_line, ball, box, circle_line, cushion, egg, grid, lathe, linear, mesh, paint, pane, put, ring, rods, rounded, slab, smooth_line, stitches, thing,
                     tube)
@@ -732,31 +732,6 @@ GARDENS = {
                           (66, 236, 214))}
 
 
-def dress_way(out):
-    """What the fitting booth opens to when she is dressed: a sunny road to the next house, which is seen beside her shoulder."""
-    room = Room(eye=298, foot=374, view=35.5)
-    room.sun('#FFE6BA', 3.4, -60, 42)
-    room.air('#DCE8FF', .8)
-    low = room.eye - room.foot
-    sky = pane([(-900, low - 60), (900, low - 60), (900, 420), (-900, 420)], paint('#E4F8FF', 0, glow=1., ends='#4FB6FF'), (0, 900, 0))
-    sky.visible_shadow = False
-    box(6000, 4000, 20, paint('#7FD45E', .1), 0, (0, -600, low - 20))
-    for x, far, r, high, colour in ((-420, 620, 330, 90, '#8CDCB4'), (60, 700, 380, 70, '#A4E4C4'), (-150, 420, 260, 56, '#8EDC6E'), (240, 460, 280, 40, '#9CE478')):
-        egg(2 * r, 300, 2 * high, paint(colour, .05, glow=.3), (x, far, low - high * .3))
-    line = smooth_line([(594, 380), (574, 394), (500, 420), (452, 456), (470, 510), (560, 590), (680, 690)], 10)
-    for rim, colour, up in ((5, '#FFF6DC', 1), (0, '#FFDD94', 2)):
-        sides = [[room.floor(x + s * (4 + (y - 374) * .28 + rim * (y - 334) / 200), y) for x, y in line] for s in (-1, 1)]
-        mesh([(x, y, z + up) for side in sides for x, y, z in side], grid(1, len(line) - 1), paint(colour, .2))
-    room.stand(thing(makeup()), 597, 384, size=.46)
-    for what, x, y, size in ((_cherry, 334, 392, .62), (_tree, 380, 383, .42), (_tree, 536, 380, .3), (_bush, 326, 452, .5), (_bed, 616, 440, .4), (_border, 372, 500, .3),
-                             (_daisies, 346, 560, .4), (_daisies, 600, 500, .4), (_daisies, 420, 590, .36)):
-        room.stand(what(), x, y, size=size)
-    for x, y, size in ((350, 250, .34), (590, 206, .42), (500, 262, .2)):
-        room.hang(cloud(size, glow=.5), x, y, -600)
-    room.through([(x, z - 241) for x, z in reversed(arch_line(344, 482))], 474, 396, 1000)
-    room.shoot(out, 'The way to the next house, seen through the fitting booth.', 1.3, rays=40, part=(298, 150, 352, 490), clear=True, shown=.65, glow=.2)
-
-
 def _rainbow(room, x, y, r):
     """It stands on two clouds behind the hills, over the house that is next."""
     colours = '#FF5F92', '#FF9A3C', '#FFD83C', '#6CD66A', '#45B4F4', '#9A6CF0'
@@ -810,4 +785,4 @@ def hub_meadow(out):
     room.shoot(out, 'The flowers before her on the hill.', 1.1, part=(423, 550, 520, 180), clear=True, spare=4)
 
 
-PICTURES = {f'town-{name}': house(name) for name in PLACES} | {f'town-{name}-open': house(name, True) for name in PLACES if name not in ('show', 'photo', 'home')} | {'dress-way': dress_way, 'town-balloon': balloon, 'hub-meadow': hub_meadow, 'town-whole': whole} | {name: land(name) for name in LANDS} | {name: garden(name) for name in GARDENS}
+PICTURES = {f'town-{name}': house(name) for name in PLACES} | {f'town-{name}-open': house(name, True) for name in PLACES if name not in ('show', 'photo', 'home')} | {'town-balloon': balloon, 'hub-meadow': hub_meadow, 'town-whole': whole} | {name: land(name) for name in LANDS} | {name: garden(name) for name in GARDENS}

@@ -116,7 +116,6 @@ TEST_F(Dressup, ANewPlayerEarnsAStarAndKeepsHerClothes) {
         }
     }
     ASSERT_TRUE(RunUntil([] { return Object::Find("Next") && Object::Find("Next")->Scale().x >= 1 && !Object::Find("FinishedStar(Clone)"); }, 40));
-    EXPECT_TRUE(RunUntil([] { return Object::Find("Way")->Get<Image>()->amount == 1; }, 2)) << "one sees where she goes next";
     RunFor(1);
     const auto light = [](const char* on) { return Object::Find(on)->Get<Image>()->Tint().r; };
     EXPECT_LT(light("Canvas_SceneBg_Texture/Picture"), light("Booth/Picture")) << "all looks at her";

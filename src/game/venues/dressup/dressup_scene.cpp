@@ -26,7 +26,6 @@ constexpr Vector3 BelowTheBar{2.4f, -0.02f, 0.89f};  // on others, where it is a
 constexpr Vector3 Nearer{-0.55f, 0.6f, 1.9f};        // than the room behind her, on a phone, where nothing is above her
 constexpr Vector3 BoothTop{-183, 296, 0};            // in its picture
 constexpr float MorePodium = 1.035f;                 // on a tablet the booth grows from there: her feet stood on the podium's edge
-constexpr float BesideTheWay = 2.7f;                 // that leads on, behind her
 constexpr float BesideTheArrow = 3.05f;              // on a tablet, where it comes close to her feet
 constexpr float HeldTimes = 1.35f;                   // as large as it is on a stage
 constexpr Color Rose{0.52f, 0.04f, 0.3f, 0.7f};      // her shadow
@@ -364,9 +363,7 @@ Routine GameDressupSceneManager::BeProud() {
     if (bgTextureTrans_)
         for (Object* const picture : bgTextureTrans_->Children()) Tween::Color(Ref<Object>(picture), Quiet, 0.6f);
     joy->Play();
-    way->object->SetActive(true);
-    Tween::Number(way->amount, 1, 0.8f, [picture = way](float open) { picture->amount = open; }).With(Ease::InOutSine).For(way->object);
-    Tween::MoveLocalX(Ref<Object>(she_->object), Canvas::Above(*nextButton)->IsNarrow() ? BesideTheArrow : BesideTheWay, 0.4f);
+    if (Canvas::Above(*nextButton)->IsNarrow()) Tween::MoveLocalX(Ref<Object>(she_->object), BesideTheArrow, 0.4f);
     mood_ = IsProud;
     she_->selfAnimator->SetFloat("Proud", mood_);
     she_->selfAnimator->Play("Idle");

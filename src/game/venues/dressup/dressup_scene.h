@@ -5,7 +5,6 @@
 #pragma once
 
 #include "engine/animator.h"
-#include "engine/image.h"
 #include "engine/particles.h"
 #include "game/core/scene_categories.h"
 #include "game/dancers/character_visit.h"
@@ -29,14 +28,13 @@ public:
     Ref<Object> itemGrideTrans;
     Ref<Particles> joy;               // behind her, at whatever she puts on
     std::vector<Ref<Object>> lights;  // of the booth, for who has dressed
-    Ref<Image> way;                   // to the next place: the booth's curtain opens
     float closeness = 1;              // how far the camera follows the tabs to what they dress; less keeps her face in sight
     float rise = 1;                   // and how far she goes up for them; less keeps her hair below the bar
     float back = 0;                   // how far she and her room step back, which leaves some floor before her feet
 
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, targetAnimatorController, mirrorModel, mirrorParent, poolManager, BackMapButton, roateRoleTip, itemGrideTrans, joy, lights, way,
+        FIELDS(type, targetAnimatorController, mirrorModel, mirrorParent, poolManager, BackMapButton, roateRoleTip, itemGrideTrans, joy, lights,
                closeness, rise, back);
     }
     void OnStart() override;
