@@ -326,7 +326,7 @@ def shade(toy, *spots):
 
 @item('#dccbff #fff3ea #ff94bd #ff6fa5 #4a2c3c', styles='Neutral')
 def toy_001(f, plush, cream, pink, ribbon, dark):
-    """The rabbit who sits on her arm in her own room: a soft one with a patch on his tummy and long ears."""
+    """The rabbit whom she hugs on a cover of the magazine: a soft one with a patch on his tummy and long ears."""
     toy = Cuddled(.020, -.098, .814, turn=rotated(z=0, y=14))
     middle, turn, chest, at, part, both = toy.middle, toy.turn, toy.chest, toy.at, toy.egg, toy.both
     limbs = lambda path, width, depth, out, **more: join([sweep([at(s * x, y, z) for x, y, z in path], width, depth, np.array(out) * (s, 1, 1), chest, **more) for s in (-1, 1)])

@@ -585,11 +585,11 @@ FACE = {
     'face_pain': face(1.2, 3, '.5! cock-R pout chin-up\n1.6 cock-L\n2.4 face', '2.29', rest=STILL + ' shut', end=STILL + ' gentle'),
     'face_perfume': face(2.4, 5, '.8! chin-up shut content\n1.8 cock-L awake\n3! face laugh', '2.30'),
 }
-#: in her own room she holds her rabbit with one hand, and with the other hand, clear of her hair, she waves to the child who looks at her
-CUDDLES = STILL + ' L:hug R:waves cock-L'
-HOME = {'home_idle': Clip(6., 8, f'0 {CUDDLES} sunny\n1.6~ laugh\n4~ face sunny\n6.2~ cock-L laugh\n8 {CUDDLES} sunny',
+#: in her own room she has a hand on her hip, and with the other one, clear of her hair, she waves to the child who looks at her
+GREETS = 'straight L:stand R:free L:waist R:waves poise-L cock-R'
+HOME = {'home_idle': Clip(6., 8, f'0 {GREETS} sunny\n1.6~ laugh\n4~ face sunny\n6.2~ cock-L laugh\n8 {GREETS} sunny',
                           (breathe(), shake(.4, 2.8, 'R', 1., 8), shake(5, 7.4, 'R', 1., 8), lambda p, beat: calmer(p, .8)), loop=True, snap=0),
-        **{f'home_{name}': face(*MOODS[name], rest=CUDDLES + ' sunny') for name in ('happylook', 'hi', 'look', 'nod', 'see')}}
+        **{f'home_{name}': face(*MOODS[name], rest=GREETS + ' sunny') for name in ('happylook', 'hi', 'look', 'nod', 'see')}}
 
 
 def calmer(p, share):

@@ -379,6 +379,21 @@ def teddy(size, fur='#C98A55', light='#F6D9AE', worn=None):
     return whole
 
 
+def rabbit(size, fur='#C9B0FF', light='#FFF4EC', inside='#FF9CC4', worn=None):
+    """The teddy's friend: sits as he does, with long soft ears, one of which is bent."""
+    coat, pale, pink, dark = paint(fur, .05, sheen=1.), paint(light, .05, sheen=.8), paint(inside, .05, sheen=.6), paint('#43204F', .8)
+    limbs = [egg(33, 64, 32, coat, (s * 26, -36, 0), (0, 0, s * 20)) for s in (-1, 1)] + [egg(21, 24, 48, coat, (s * 30, -14, 24), (-26, s * -24, 0)) for s in (-1, 1)]
+    soles = [egg(23, 8, 23, pink, (s * 36, -65, 5), (0, 0, s * 20)) for s in (-1, 1)]
+    head = [egg(74, 60, 60, coat, (0, -4, 56)), [egg(19, 18, 17, pale, (s * 7.5, -31, 64)) for s in (-1, 1)], egg(10, 8, 8, inside, (0, -42, 77)),
+            [egg(13, 5, 8, pink, (s * 26, -27, 70), (0, 0, s * 40)) for s in (-1, 1)]]
+    eyes = [(egg(10, 6, 13, dark, (s * 17, -31, 82)), egg(3.6, 2, 4.2, paint('#FFFFFF', glow=1.), (s * 17 - 2, -35, 89))) for s in (-1, 1)]
+    upright = [egg(25, 14, 74, coat, (-17, 0, 104), (0, -12, 0)), egg(14, 6, 54, pink, (-18.5, -6, 113), (0, -12, 0))]
+    bent = [egg(25, 14, 46, coat, (17, 0, 104), (0, 22, 0)), egg(25, 14, 56, coat, (29, -5, 147), (0, 138, 0)), egg(14, 6, 40, pink, (34, -12, 141), (0, 138, 0))]
+    whole = thing(egg(62, 52, 66, coat, (0, 0, 0)), egg(40, 14, 42, pale, (0, -21, 9)), limbs, soles, head, eyes, upright, bent, worn or ())
+    whole.scale = [size] * 3
+    return whole
+
+
 def duck(size=1.):
     yellow, beak, dark = paint('#FFCF2E', .6), paint('#FF8A2B', .6), paint('#43204F', .8)
     whole = thing(egg(104, 74, 62, yellow, (0, 0, 0)), egg(40, 34, 34, yellow, (42, 0, 34), (0, -40, 0)), egg(60, 60, 58, yellow, (-28, -4, 46)),

@@ -9,7 +9,7 @@ import bpy
 import gowns
 import town
 from awards import crown_to_win
-from fittings import teddy
+from fittings import rabbit, teddy
 from furniture import (along, bottle, bow, cloud, cream_jar, cup, curl, drawers, fairy_lights, far_cloud, framed, frock, glass, gold, heart, lit_frame, plait, pompom,
                        pot, radio, rail, reflection, shelf, stage, star, swag, window)
 from room import HIGH, LEFT, WIDE, Room
@@ -402,6 +402,17 @@ def toy_teddy(out):
     room, bear, _ = _bedroom()
     room.only(bear)
     return room.shoot(out, 'Her oldest friend, who sits on her bed, before a cushion like a star.', 2, 64, part=(810, 365, 236, 236), clear=True, glow=0, shown=.95)
+
+
+def toy_rabbit(out):
+    room, bear, _ = _bedroom()
+    bow = [heart(9, '#FFC22E', 6, (s * 9, -36, 52), (0, s * 90, 0)) for s in (-1, 1)]
+    friend = put(rabbit(1.4, worn=bow), -22, 0, 162)
+    friend.parent = bear.parent
+    for part in bear.children_recursive:                                        # he sits where the bear does
+        part.hide_render = True
+    room.only(friend)
+    return room.shoot(out, 'Her rabbit, who sits beside her bear.', 2, 64, part=(821, 310, 220, 292), clear=True, glow=0, shown=.95)
 
 
 # -- hair salon -----------------------------------------------------------------------------------------------

@@ -89,24 +89,20 @@ TEST_F(Home, AColourIsTriedOnAndTakenBack) {
     EXPECT_EQ(Object::Find("Next")->Scale().x, 0);
 }
 
-TEST_F(Home, HerRabbitStaysInHerRoom) {
-    const auto holdsIt = [] { return She()->object->FindBelow("toy_001") != nullptr; };
-    EXPECT_TRUE(holdsIt());
-    Tap("eyecolor_004_1");  // her looks are kept, with all that she wears
-    RunFor(0.5f);
+TEST_F(Home, HerHandsAreEmptyAndAChoiceLeavesHerWhereSheIs) {
+    She()->RequestNewClothByDesign("pom_poms_001_1", false);
     GameMainController::EnterScene(GameSceneID::MainScene);
     ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene" && GameMainController::Instance()->SceneTranstionFinished(); }));
-    EXPECT_FALSE(holdsIt());
-    const auto kept = RoleData::Instance().GetCharacterDressRecord(RoleData::Instance().curRole);
-    EXPECT_NE(std::ranges::find(kept, "eyecolor_004_1"), kept.end());
-    EXPECT_EQ(std::ranges::find(kept, "toy_001_1"), kept.end());
-
-    She()->RequestNewClothByDesign("pom_poms_001_1", false);
     GameMainController::EnterScene(GameSceneID::Home);
     ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Home" && GameMainController::Instance()->SceneTranstionFinished(); }));
     const AssetPointer pompoms = She()->GetDressupStatusRef(AssetCategoryType::Dressup_Pompoms);
     ASSERT_TRUE(pompoms);
-    EXPECT_FALSE(pompoms->targetGameObjs.front()->ActiveSelf()) << "she holds them before it";
+    EXPECT_FALSE(pompoms->targetGameObjs.front()->ActiveSelf()) << "one of them waves, the other one is on her hip";
+
+    const Vector3 seenFrom = Camera::Main()->object->WorldPosition();
+    Tap("eyecolor_004_1");
+    RunFor(0.5f);
+    EXPECT_LT(glm::distance(Camera::Main()->object->WorldPosition(), seenFrom), 0.001f) << "the hand on her hip would sink below the screen's edge";
 }
 
 TEST_F(Home, SheFacesThePlayerWhereverSheWas) {

@@ -83,7 +83,6 @@ Routine GameHomeSceneManager::InitCharacter() {
     she_ = visit_->She();
     morphController_ = she_->object->Get<GameMorphController>();
     while (!she_->IsAllClothReady()) co_await NextFrame{};
-    visit_->Lend("toy_001_1");  // her arms are made for it
     she_->MakeCharacterFaceToCamera();
     // The tabs were made before she stood there.
     if (faceDesignData_) faceDesignData_->curSelectedFaceCategorySignal.Dispatch(faceDesignData_->designFaceCategoryList.front());
@@ -91,11 +90,11 @@ Routine GameHomeSceneManager::InitCharacter() {
     co_await NextFrame{};
     // By now the canvas knows its size. On tablets her name hangs above her head, and the shelf takes half of her room.
     if (Canvas::Above(*nextButton)->IsNarrow()) {
-        Camera::Main()->fieldOfView = 34;
+        Camera::Main()->fieldOfView = 36;
         Camera::Main()->object->GetOrAdd<LensShift>()->by = {-0.05f, -0.1f};
     }
     using enum AssetCategoryType;
-    visit_->PutAside({Dressup_Glasses, Dressup_Hairdeco, Dressup_Pompoms});  // they would hide what is chosen, and her rabbit
+    visit_->PutAside({Dressup_Glasses, Dressup_Hairdeco, Dressup_Pompoms});  // they would hide what is chosen
     while (!mainController->SceneTranstionFinished()) co_await NextFrame{};
     KiwaSignals::uiItemSelectSignal.Add<&GameHomeSceneManager::OnItemWorn>(this);
 }
