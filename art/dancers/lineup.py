@@ -18,9 +18,9 @@ B = [(-.95, .82), (.95, .82), (-2.30, -.25), (2.30, -.25), (.45, -.15), (-.50, -
 #: whoever stands further back stands on steps, so high above the floor. Seen from there all six are equally far apart, and nobody stands behind another:
 #: she leads from the middle of the star, with two friends at her right and three at her left
 HIGH, HIGHER = .27, .54
-SHOW_A = [(.06, 1.00), (1.38, .15), (-.80, .15), (2.31, -.80, HIGH), (.98, -.75, HIGH), (-1.91, -.80, HIGH)]
+SHOW_A = [(.06, 1.00), (1.40, .15), (-.81, .15), (2.42, -.80, HIGH), (1.10, -.80, HIGH), (-1.91, -.80, HIGH)]
 SHOW_B = [(-1.02, .95), (1.02, .95), (-2.37, -.80, HIGH), (2.37, -.80, HIGH), (.53, -.75, HIGH), (-.53, -.75, HIGH)]
-SHOW_TABLET_A = [(.20, 1.45), (1.18, .15), (-.66, .15), (1.82, -1.00, HIGHER), (.88, -1.05, HIGHER), (-1.44, -1.00, HIGHER)]
+SHOW_TABLET_A = [(.20, 1.45), (1.35, .58), (-.72, .58), (1.99, -1.00, HIGHER), (.98, -1.10, HIGHER), (-1.48, -1.00, HIGHER)]
 SHOW_TABLET_B = [(-.83, 1.05), (.83, 1.05), (-1.69, -1.00, HIGHER), (1.69, -1.00, HIGHER), (.44, -1.00, HIGHER), (-.44, -1.00, HIGHER)]
 #: and in the studio, which is seen from low and near: an arrow with her far before the others at its tip, in the middle of the arch behind them
 #: The third and the sixth cross on their ways from one formation to the other: the third stays nearer, and passes before her

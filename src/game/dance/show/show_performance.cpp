@@ -124,7 +124,9 @@ Routine ShowPerformance::FollowHer() {
         flash->SetScale((top - StepHigh) / StarHigh);
         if (low) {
             const float high = 2 * std::tan(glm::radians(camera->fieldOfView) / 2) * (eye.z - BeforeSteps);  // of the picture, there
-            light->SetWorldPosition(*middle + Vector3(0, high * AboveHead, 0));
+            const float bar = eye.y + up.y * (BeforeSteps - eye.z) / up.z;
+            const Vector3 place(middle->x, std::min(middle->y + high * AboveHead, bar - high * StarOnTablet / 2), middle->z);
+            light->SetWorldPosition(place);
             light->SetScale(high * StarOnTablet / StarHigh / flash->Scale().x);
         }
         co_await NextFrame{};
