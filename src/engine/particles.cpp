@@ -31,6 +31,7 @@ void Particles::Play(bool below) {
         one.playing_ = true;
         one.time_ = -one.delay;
         one.due_ = 0;
+        one.onRing_ = 0;
         one.place_ = one.object->WorldPosition();
         float most = one.rate * one.life.y;
         for (const Vector2 burst : one.bursts) most += burst.y;

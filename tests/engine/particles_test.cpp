@@ -54,6 +54,14 @@ TEST_F(ParticlesTest, KeepApartOnARing) {
     ASSERT_EQ(all.size(), 6u);
     EXPECT_NEAR(all[0].place.y, 0.5f, 1e-4f);
     for (size_t i = 0; i < 6; ++i) EXPECT_NEAR(glm::distance(all[i].place, all[(i + 1) % 6].place), 1, 1e-4f);
+
+    const auto arch = Make(R"("bursts": [[0, 4]], "shape": "ring", "area": 1, "apart": 60, "speed": 0)");
+    Frames(1);
+    arch->Clear();
+    arch->Play();
+    Frames(1);
+    ASSERT_EQ(arch->All().size(), 4u);
+    EXPECT_NEAR(arch->All()[0].place.x, 1, 1e-4f) << "it goes on below where it ended";
 }
 
 TEST_F(ParticlesTest, LieWhereTheyFall) {

@@ -107,7 +107,8 @@ void ShowPerformance::PaintStarBeforeDancers() const {
 // It fills the height between the steps and the bar with her points. On a tablet that is far above her: there it stands before the steps,
 // round her head.
 Routine ShowPerformance::FollowHer() {
-    const Ref<Object> head = troupe->Dancer(0)->mCharacterTrans->FindBelow("Bip001 Head"), light = flash->FindBelow("Light");
+    const Ref<Object> head = troupe->Dancer(0)->mCharacterTrans->FindBelow("Bip001 Head"), light = flash->FindBelow("Light"),
+                      sparks = flash->FindBelow("Firework");
     const Ref<ClipPlayer> star = light->FindBelow("Star")->Get<ClipPlayer>();
     const float far = flash->WorldPosition().z;
     const bool low = steps && Canvas::IsScreenNarrow();
@@ -128,6 +129,7 @@ Routine ShowPerformance::FollowHer() {
             const Vector3 place(middle->x, std::min(middle->y + high * AboveHead, bar - high * StarOnTablet / 2), middle->z);
             light->SetWorldPosition(place);
             light->SetScale(high * StarOnTablet / StarHigh / flash->Scale().x);
+            sparks->SetWorldPosition(glm::mix(eye, place, (far - eye.z) / (place.z - eye.z)));
         }
         co_await NextFrame{};
     }
