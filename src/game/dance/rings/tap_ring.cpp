@@ -26,6 +26,13 @@ static void HidePictures(const Ref<Object>& root) {
     for (const Ref<Image>& image : root->AllBelow<Image>()) image->SetEnabled(false);
 }
 
+// Half the size of a word, or of the ribbon that it stands on.
+static Vector2 HalfOf(const Object& label) {
+    if (label.Get<Image>()) return label.Size() / 2.f;
+    const Ref<Text> word = label.GetBelow<Text>(true);
+    return word->WantedSize() * word->object->Scale().x / 2.f;
+}
+
 // A word that is said at the edge of the screen is whole.
 static void KeepOnScreen(const TapTarget& said) {
     for (const Ref<Object>& label : {said.mScorePerfect, said.mScoreCool, said.mScoreGood, said.mScoreMiss}) {
@@ -33,8 +40,7 @@ static void KeepOnScreen(const TapTarget& said) {
         if (!canvas) continue;
         const float scale = label->Parent()->WorldScale().x / canvas->object->WorldScale().x;
         constexpr float Margin = 28;  // its outline, too
-        const Ref<Text> word = label->GetBelow<Text>(true);
-        const float most = canvas->Size().x / 2 - Margin - word->WantedSize().x / 2 * word->object->Scale().x * scale;
+        const float most = canvas->Size().x / 2 - Margin - HalfOf(*label).x * scale;
         const float place = canvas->object->FromWorld(label->WorldPosition()).x;
         if (std::abs(place) > most) label->SetPosition(label->Position() + Vector3((std::copysign(most, place) - place) / scale, 0, 0));
     }
@@ -45,8 +51,7 @@ static void KeepApart(const TapTarget& said, const TapTarget& ring) {
     constexpr float Radius = 150, Rises = 46;
     for (const Ref<Object>& label : {said.mScorePerfect, said.mScoreCool, said.mScoreGood, said.mScoreMiss}) {
         if (!label->ActiveSelf()) continue;
-        const Ref<Text> word = label->GetBelow<Text>(true);
-        const Vector2 half = word->WantedSize() * word->object->Scale().x / 2.f;
+        const Vector2 half = HalfOf(*label);
         const Vector3 place = label->Position(), other = label->Parent()->FromWorld(ring.root->WorldPosition());
         if (other.y - place.y > Radius + half.y + Rises || place.y - other.y > Radius + half.y) continue;
         const float room = Radius + half.x, way = place.x - other.x;
@@ -71,7 +76,7 @@ void TapRing::GiveWay() {
             for (const TapTarget& ring : next->targets)
                 if (!ring.pressed && !ring.settled) taken[across(ring.root) > 0] = true;
     for (const TapTarget& said : targets)
-        for (const Ref<Object>& label : {said.mScorePerfect, said.mScoreCool, said.mScoreGood}) {
+        for (const Ref<Object>& label : {said.mScorePerfect, said.mScoreCool, said.mScoreGood, said.mScoreMiss}) {
             const float place = across(label);
             if (!said.pressed || !taken[place > 0] || taken[place <= 0]) continue;
             label->SetPosition(label->Position() - Vector3(2 * place * canvas->object->WorldScale().x / label->Parent()->WorldScale().x, 0, 0));
