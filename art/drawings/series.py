@@ -312,8 +312,8 @@ def particles():
         'ring': oval(64, 64, 52, line='#FFF', width=10), 'bubble': oval(64, 64, 54, fill='#FFF', o=.25) + oval(64, 64, 54, line='#FFF', width=7, o=.9) + path('M32 54q6-20 24-26M38 70h.1', line='#FFF', width=10),
         'ray': lambda d: path('M52 0h24l40 128H12z', d.fade(('#FFF', .8), ('#FFF', 0))), 'snow': path('M64 10v108M17 37l94 54M111 37L17 91M50 18l14 12 14-12M50 110l14-12 14 12M14 56l18-4-6-18M114 72l-18 4 6 18M26 94l6-18-18-4M102 34l-6 18 18 4', line='#FFF', width=8),
     }
-    for name, *tones in (('pink', '#FFC4DC', '#FF6CA6', '#D43C7C'), ('yellow', '#FFF0AC', '#FFCC38', '#E2941C'), ('blue', '#C4EEFF', '#5AC2F6', '#2C88CC'),
-                         ('violet', '#DCD2FF', '#9E88F4', '#6A52CA')):          # those of the gym, in colours of their own: a tint would also lie on their light
+    for name, *tones in (('pink', '#FFC4DC', '#FF6CA6', '#D43C7C'), ('yellow', '#FFF0AC', '#FFCC38', '#E2941C'), ('blue', '#C4EEFF', '#5AC2F6', '#2C88CC')):
+        # those of the gym, in colours of their own: a tint would also lie on their light
         light, colour, deep = tones
         shapes[f'ball-{name}'] = lambda d, light=light, colour=colour, deep=deep: oval(64, 64, 60, fill=d.fade(
             light, (.45, colour), deep, round_at=(.4, .3, .78))) + oval(42, 36, 13, 8, '#FFF', o=.9)

@@ -134,19 +134,20 @@ def toy_ball(r, low, high, pale=None):
     return made
 
 
-def ball_lake(room, colours, rare, free=(), r=21):
-    """The whole floor lies deep in balls: most have these `colours` (below, above), a quarter the `rare` ones, which shine. None are in the `free` places
-    (x, y, radius). Gives all balls.
+def ball_lake(room, colours, rare, calm=(), r=21):
+    """The whole floor lies deep in balls of one `colours` (below, above): the first far away in the middle, the last before the eye and at the walls. One of
+    twelve is `rare` and shines, but none in the `calm` places (x, y, radius), where a thing shall stand out. Gives all balls.
     """
     dice, top, lake = Random(6), room.eye - room.foot, []
     made = [toy_ball(r, *colour) for colour in (*colours, *rare)]
-    rows, wide = round(room.far * .62 / (r * 1.6)), 1900
+    rows, wide, last = round(room.far * .62 / (r * 1.6)), 1900, len(colours) - 1
     for row in range(rows):
         for column in range(-round(wide / r / 2), round(wide / r / 2)):
             x, y = (column + row % 2 / 2) * r * 2 + dice.uniform(-.4, .4) * r, -row * r * 1.6 - r + dice.uniform(-.4, .4) * r
-            if any(hypot(x - u, (y - v) * 1.45) < far for u, v, far in free):
-                continue
-            one = made[dice.randrange(len(colours)) if dice.random() < .76 else len(colours) + dice.randrange(len(rare))].copy()
+            kind = min(max(round(max(row / rows, abs(x) / 700) * last + dice.uniform(-.55, .55)), 0), last)
+            if dice.random() < 1 / 12 and all(hypot(x - u, (y - v) * 1.45) > far for u, v, far in calm):
+                kind = last + 1 + dice.randrange(len(rare))
+            one = made[kind].copy()
             bpy.context.scene.collection.objects.link(one)
             lake.append(put(one, x, y, top + 19 - r + dice.uniform(-.3, .3) * r))
     for one in made:

@@ -72,9 +72,10 @@ def _gym():
         room.hang(thing([balloon(u, -20 - 14 * i, z, 39, colour) for i, (u, z, colour) in enumerate(bunch)]), x, 470, 60)
     room.hang(climbing_wall(260, 330, '#A48EF4', ['#FF6F9C', '#FFD03C', '#5CD8F2', '#FFF0DC', '#5ED0A4', '#FF9A5C']), 1380, 500, 210, -90)
     room.stand(slide(250, 290, '#FFA81C', '#FF5C92'), 92, 580, -14, 1.14)
-    lake = ball_lake(room, [('#2C86C8', '#62BCF2'), ('#3A96D4', '#7CCCF6'), ('#5C6CD0', '#94ACF6'), ('#6C58CC', '#A89CF3')],
-                     [('#CE3E7C', '#FF86B6', '#FFC2DA'), ('#DE9420', '#FFD25C', '#FFF0B8')])
-    room.stand(trampoline(240, 190, 57, 11, ('#5CC8F2', '#FFF0DC')), 1052, 594)
+    lake = ball_lake(room, [('#3CBCE2', '#72E0F8'), ('#36AEE2', '#60D2FA'), ('#3C9EE6', '#5CBEFC'), ('#4A90E8', '#68AAFE')],
+                     [('#E0448A', '#FF7CB0', '#FFC2DA'), ('#ECA224', '#FFD454', '#FFF0B8')],
+                     [(*room.floor(x, y)[:2], far) for x, y, far in ((683, 742, 335), (1052, 594, 170), (66, 720, 130))])    # both trampolines, the big ball
+    room.stand(trampoline(240, 190, 57, 11, ('#FF9C34', '#FFF0DC')), 1052, 594)
     room.stand(trampoline(430, 280, 76, 9), 683, 742)
     _daylight(room, '#FFF6E4', '#FFF8EC', '#F2FCF6', 1.03)
     room.lamp(683, 250, 60, '#FFE0A0', 120, 300, (683, 620, 500))         # the sun comes in
