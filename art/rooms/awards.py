@@ -223,15 +223,24 @@ def crown_to_dream_of():
     return thing(lean(thing(_crown(paint('#FF9E0A', .86, metal=.45, ends='#FFE56A')), velvet, pearls, jewel), 0, 16))
 
 
-def star_won(tones=('#F58A00', '#FFD83A'), edge=('#FFB81E', '#FFEC8A')):
-    """As plump as a balloon, in a bright rim, with a light on its shoulder."""
-    line, rounds = star_line(68), 14
+def plump(line, tones, edge):
+    """As plump as a balloon within this line, in a bright rim, with a light on its shoulder."""
+    rounds = 14
     on = lambda t, place, out=0: (place[0] * t, -24 * (1 - t ** 2.4) ** .5 - out, place[1] * t - 5)
     body = mesh([on(t, place) for t in (1 - (1 - i / rounds) ** 1.6 for i in range(rounds + 1)) for place in line], grid(rounds, len(line), closed=True),
                 paint(tones[0], .95, metal=.1, ends=tones[1]))
     streak, spot = [on(.8, place, .4) for place in line[-9:-4]], paint('#FFFBE0', .3, glow=1.2)
     return thing(body, tube([on(1, place, 1) for place in line], 4.2, paint(edge[0], .95, metal=.1, ends=edge[1]), closed=True),
                  tube(streak, 2.6, spot), ball(2.6, spot, streak[0]), ball(2.6, spot, streak[-1]))
+
+
+def star_won(tones=('#F58A00', '#FFD83A'), edge=('#FFB81E', '#FFEC8A')):
+    return plump(star_line(68), tones, edge)
+
+
+def heart_won():
+    """For a new head-dress, among such stars."""
+    return plump(heart_line(56), ('#E0125E', '#FF5C9C'), ('#FF5E9C', '#FFB4D2'))
 
 
 def rose():
@@ -347,7 +356,7 @@ AWARDS |= {f'cup-{i + 1}': partial(photograph, partial(cup, i), 1.5, hall='warm'
 AWARDS['roses'] = partial(photograph, roses, 1)
 AWARDS['cup-place'] = partial(photograph, cup_place, 1.5, hall='clear')
 AWARDS['cup-plate'] = partial(photograph, cup_plate, 1.5, high=52, hall='warm')
-AWARDS |= {'star-won': partial(photograph, star_won, 4.5), 'star-level': partial(photograph, star_won, 1.9), 'star-next': partial(photograph, partial(star_won, ('#4A1E9C', '#9A6AF0'), ('#7A48D8', '#C8A4FF')), 1.5)}
+AWARDS |= {'heart-won': partial(photograph, heart_won, .75), 'star-won': partial(photograph, star_won, 4.5), 'star-level': partial(photograph, star_won, 1.9), 'star-next': partial(photograph, partial(star_won, ('#4A1E9C', '#9A6AF0'), ('#7A48D8', '#C8A4FF')), 1.5)}
 AWARDS |= {f'lesson-{house}': partial(lesson, house) for house in HOUSES} | {'skill-way': partial(way, False), 'skill-gold': partial(way, True)}
 AWARDS['vote-board'] = partial(photograph, partial(lamp_board, 896, 84, '#C4145A', '#EE3A78'), .7, wide=928, high=116, hall='warm')
 AWARDS['place-board'] = partial(photograph, partial(lamp_board, 432, 88, '#C4145A', '#EE3A78'), 1, wide=464, high=120, hall='warm')
