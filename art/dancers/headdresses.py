@@ -26,6 +26,7 @@ GIVEN = {
     (1, 2): ((-.1491, -.0152, .0582), (335.9843, 242.268, 104.7078), (1, 1, 1)),
     (1, 8): ((-.1428722, .03147029, .05915599), (13.64177, 249.0603, 125.4955), (1, 1, 1)),
     (1, 6): ((-.1553, -.0261, .0296), (335.9843, 242.268, 104.7078), (1, 1, 1)),           # braids lie close to her head
+    (1, 4): ((-.1525, -.0030, .0588), (335.9843, 242.268, 104.7078), (1, 1, 1)),          # or a strand comes through a loop
     (4, 5): ((-.1323168, -.04809099, .06262598), (28.84148, 248.3172, 75.63366), (1, 1, 1)),
     (4, 6): ((-.1323168, -.04809099, .06262598), (28.84148, 248.3172, 75.63366), (1, 1, 1)),
     (6, 2): ((-.1872, -.0028, .001), (7.554245, 270, 180), (1, 1, 1)),
@@ -131,7 +132,7 @@ def dotted(colour, around=7, along=4.5, size=.24):
 @item('#fff3dc #e8356f #e8356f')
 def headdress_001(f, colour, dots, knot):
     """A large soft bow, upright beside her parting, where the given rows bring it onto hair: both full loops stand before that, in a colour that none has."""
-    place, _ = pin(1, .004)
+    place, _ = pin(1, -.003)                                                            # a little way into her hair, or it perches on it
     place = place + (0, -.014, .004)
     face, side = np.array((0, -.97, .24)), np.array((1., 0, 0))
     up, size, t = np.cross(side, -face), .088, np.linspace(0, 1, 24)
