@@ -52,7 +52,6 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'primps': ('Head', (.222, -.170, .212), (-.47, -.06, .88), (-.86, -.22, -.47)),             # beside her hair, as near to whatever she wears in it as her arm is long
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)
     'pat':    ('Lap', (.092, -.172, .150), (-.92, -.38, .08), (.06, -.05, .99)),               # on the belly of a dog in her arms
-    'dandle': ('Lap', (.134, -.208, .128), (-.92, -.38, .08), (.06, -.05, .99)),            # the same on one knee, before her braids
     'cuddle': ('Lap', (.070, -.138, .150), (-.30, -.95, .05), (.05, .05, .99)),            # round a bear in her lap,
     'rests':  ('Lap', (.078, -.160, .116), (-.62, -.78, .10), (-.60, .40, .70)),           # on what covers her knees
 }.items()}

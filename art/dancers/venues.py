@@ -599,8 +599,8 @@ def calmer(p, share):
 
 # -- hair, food and medicine: seen down to the hips ---------------------------------------------------------------
 SEATED = 'straight seat pat sit-L beam'
-#: without the gown the poodle sits on one knee, before her braids and beside her buttons, and her right hand shows what she wears in her hair
-PROUD = 'straight seat L:dandle R:primps sit-L dote'
+#: without the gown the poodle sits beside her: a hand is on her hip, and the other one shows what she wears in her hair
+PROUD = 'straight seat L:waist R:primps sit-L dote'
 #: where he has not come along, for a new star, a hand is on her hip and one in her lap, clear of the longest braids;
 #: for joy she greets the child, the elbow so far out that short sleeves stay where they are sewn
 ALONE = 'straight seat R:waist L:quilt cock-L sunny'

@@ -105,7 +105,6 @@ ARMS = {
     'hang':   hand_at(.162, .058, .672, flare=.25, palm=5, wrist=-2, curl=16),              # as near as the skirt lets it (`clear` in pose), the hand open
     'waist':  hand_at(.108, .024, .742, flare=1., palm=-20, wrist=-60, curl=8, thumb=10, spread=50),   # an open hand on her hip, the thumb behind
     'pat':    hand_at(.084, .165, .785, flare=.32, palm=0, wrist=0, curl=26, thumb=20, spread=6, pat=1),        # a dog in her arms
-    'dandle': hand_at(.130, .200, .780, flare=.32, palm=0, wrist=0, curl=26, thumb=20, spread=6, dandle=1),     # the same on one knee
     'cuddle': hand_at(.088, .160, .760, flare=.40, palm=0, wrist=0, curl=54, point=-.2, thumb=60, spread=15, cuddle=1),     # a bear in her lap
     'quilt':  hand_at(.078, .160, .742, flare=.40, palm=0, wrist=0, curl=30, rests=1, shrug=6),      # on what covers her knees
     'hug':    hand_at(.058, .150, .794, flare=.45, palm=0, wrist=0, curl=52, hug=1),         # round her rabbit: her forearm presses him to her,

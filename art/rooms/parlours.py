@@ -574,7 +574,7 @@ def _wool(colour, at, size, curls, r):
          for i, (a, up) in enumerate(spots)]
 
 
-def _poodle():
+def _poodle(head_turned=(-13, 5, 0)):
     """The salon's own: as green as mint, which neither her hands nor cape and chair are, woolly and round, with a white face that looks up to her. He is washed, too."""
     coat, skin, ink, pink = paint('#34D2B8', .1, sheen=.6), paint('#FFF4EE', .1, sheen=.5), paint('#43204F', .85), paint('#FF8DB8', .5)
     foam, shine = paint('#F6EEFF', .35, sheen=.2), paint('#FFFFFF', 0, glow=1)
@@ -588,7 +588,7 @@ def _poodle():
                    egg(13, 5, 8, paint('#FFB4CC', .2), (s * 28, -28, 3))) for s in (-1, 1)],
                  [ball(r, foam, (x, y, z)) for x, y, z, r in ((-24, -8, 64, 12), (-9, -18, 64, 13), (9, -19, 65, 12), (25, -8, 63, 13), (0, 2, 70, 20), (-17, 10, 66, 14), (18, 11, 66, 14))],
                  [ball(8.5 * (1 - i / 60) ** .6 + 2, foam, place) for i, place in enumerate(whipped)])
-    put(head, 0, -10, 50).rotation_euler = radians(-13), radians(5), 0
+    put(head, 0, -10, 50).rotation_euler = [radians(a) for a in head_turned]
     return thing(_wool(coat, (0, 0, 28), (34, 27, 26), 70, 9.5), head,
                  [(cushion(33, 36, 30, skin, (s * 29, -38, 0), puffy=.95), ball(6.4, pink, (s * 29, -55, 12), .8),
                    [ball(2.9, pink, (s * 29 + x, -54, z), .8) for x, z in ((-8, 19), (0, 22.5), (8, 19))]) for s in (-1, 1)],
@@ -602,6 +602,21 @@ def toy_poodle(out):
     room.lamp(230, 90, 60, '#FF9AD0', 60, 60, (64, 90, 0))
     room.air('#DCC8FF', .40)
     return room.shoot(out, 'A poodle that likes to be touched, with foam on his head.', 4, part=(0, 0, 128, 160), clear=True, glow=0, shown=2)
+
+
+def toy_poodle_waits(out):
+    """On a seat of his own beside her chair he looks up to her, who chooses what to wear in her hair."""
+    room = Room(eye=40, foot=206, view=20)
+    cloth, trim = paint(CHAIR, .3, sheen=.6), gold()
+    pleats = lathe([(50, 4), (62, 14), (66, 28), (63, 42), (54, 50)], cloth, folds=16, fold=.04)
+    seat = thing(pleats, lathe([(54, 0), (58, 3), (58, 8), (54, 11)], trim, soft=1), cushion(116, 104, 22, paint('#FFD3E4', .25, sheen=.6), (0, 0, 40), puffy=.7))
+    him = put(_poodle((-19, 9, -15)), 0, 0, 56)
+    him.rotation_euler = 0, 0, radians(-8)
+    room.stand(thing(seat, him), 72, 208, 8, .8)
+    room.lamp(-60, -150, 420, '#FFE6C4', 300, 60, (72, 110, 0))
+    room.lamp(240, 90, 60, '#FF9AD0', 60, 60, (72, 110, 0))
+    room.air('#DCC8FF', .40)
+    return room.shoot(out, 'The poodle on a seat of his own, while she chooses a head-dress.', 3, part=(0, 0, 144, 216), clear=True, glow=0, shown=2)
 
 
 def hair_chair(out):

@@ -132,12 +132,13 @@ TEST_F(HairSalon, SixStepsAreAStarAndHerNewHairGoesHomeWithHer) {
     EXPECT_EQ(Record().GetInt("HairSalonAchievements"), 0);
     EXPECT_FALSE(Shows("towel_002"));
     EXPECT_TRUE(RunUntil([] { return BetweenHands() > 0.2f; }, 4));  // one is at what she wears in her hair
-    EXPECT_TRUE(Object::Find("Beside/Lap/Poodle"));
+    EXPECT_FALSE(Object::Find("Beside/Lap/Poodle"));
+    EXPECT_TRUE(Object::Find("Behind/Seat/Poodle"));
     Tap("SalonHeadDressItem(Clone)");
     EXPECT_EQ(coins_, (std::vector<std::pair<int, int>>(6, {5, 18})));
     EXPECT_EQ(Record().GetInt("HairSalonAchievements"), 1);
     const auto inHands = [] { return She().selfAnimator->GetFloat("InHands"); };
-    EXPECT_TRUE(RunUntil([=] { return inHands() > 2.9f; }, 40));  // the poodle stays in his room: she must not hold empty air
+    EXPECT_TRUE(RunUntil([=] { return inHands() > 2.9f; }, 40));  // for a new star both are free
     ASSERT_TRUE(RunUntil([] { return static_cast<bool>(Object::Find("NextSceneButton")); }, 40));
     EXPECT_EQ(Record().GetSceneComplteCount(GameSceneID::HairSalon), 1);
 

@@ -106,40 +106,50 @@ void GameHairSalonSceneManager::WearCape(bool on) {
 void GameHairSalonSceneManager::LookAtHeadDress(bool on) {
     const Ref<Object> camera = Camera::Main()->object;
     const bool isNarrow = Canvas::Above(*allItemGrid)->IsNarrow();
-    const Vector3 way = isNarrow ? Vector3(-0.1f, -0.045f, 0.05f) : Vector3(0, -0.065f, 0), ontoOneKnee(-0.06f, -0.03f, 0.03f);
+    const Vector3 way = isNarrow ? Vector3(-0.1f, -0.045f, 0.05f) : Vector3(0, -0.065f, 0);
     Tween::Move(camera, camera->WorldPosition() + (on ? way : -way), 0.3f);
-    lap->SetPosition(lap->Position() + (on ? ontoOneKnee : -ontoOneKnee));
     const Ref<Object> thought = bubble->Parent();
     const Vector3 beyondHer = isNarrow ? Vector3(365, 32, 0) : Vector3(462, 20, 0);
     thought->SetPosition(thought->Position() + (on ? beyondHer : -beyondHer));
     thought->SetScale(on ? Vector3(0.72f) : Vector3(-1, 1, 1));
     if (isNarrow) {
-        constexpr float ArchBesideLists = -236, BesideChair = 530;
+        constexpr float ArchBesideLists = -236, OnArmrest = -170;
         Tween::MoveLocalX(room, on ? ArchBesideLists : 0, 0.3f);
-        for (Vector2& range : object->Get<GameGenerateStarView>()->starRange) range += on ? BesideChair : -BesideChair;
+        for (Vector2& range : object->Get<GameGenerateStarView>()->starRange) range += on ? OnArmrest : -OnArmrest;
     } else {
         Tween::Scale(mirror, on ? 1.3f : 1.12f, 0.3f);
         besideHer->fieldOfView = on ? 21.f : 28.f;
     }
 }
 
-// A new star is celebrated without anything of the room, and so without the poodle: then her hands are free.
-void GameHairSalonSceneManager::HoldPoodle() {
+// One shows her head-dress. A new star is celebrated without anything of the room, and so without her chair: then both are free.
+void GameHairSalonSceneManager::UseHands() {
     if (wearsCape_) return;
-    const float with = poodle->Enabled() ? 2 : 3, now = she_->selfAnimator->GetFloat("InHands");
+    const float with = chair->Enabled() ? 2 : 3, now = she_->selfAnimator->GetFloat("InHands");
     she_->selfAnimator->SetFloat("InHands", glm::mix(with, now, std::exp(-8 * Time::Delta())));
+}
+
+// In her lap he hides what she wears. While she chooses a head-dress he sits between her chair and the lists, as large as there is room for him, and
+// leaves that to the arrow that leads on, unless the screen is wide enough for both.
+void GameHairSalonSceneManager::SeatPoodle() {
+    const Ref<Canvas> screen = Canvas::Above(*allItemGrid);
+    const float wider = std::clamp(screen->Root()->Size().x / 340 - 4, 0.f, 1.f), y = besideChair->Position().y;
+    onLap->SetActive(wearsCape_);
+    besideChair->SetActive(!wearsCape_ && (wider == 1 || !nextButton->ActiveSelf()));
+    besideChair->SetPosition({screen->IsNarrow() ? 122 : glm::mix(244.f, 282.f, wider), y, 0});
+    besideChair->SetScale(screen->IsNarrow() ? 0.95f : glm::mix(1.f, 1.3f, wider));
 }
 
 // What does not hang on her goes with her head all the same: the places over her hair, and the wet hair with the water on it.
 void GameHairSalonSceneManager::OnLateUpdate() {
     if (!head_) return;
-    HoldPoodle();
+    UseHands();
+    SeatPoodle();
     swivel->SetRotation(she_->mCharacterTrans->Rotation());
     hairPlace->SetWorldPosition(OverOnCanvas(*hairPlace->Parent(), head_->WorldPosition()));
     onLap->SetWorldPosition(lap->WorldPosition());
-    // He keeps looking at the child, until she has turned so far that he is hidden behind her. Before her own dress he is smaller.
-    const float wide = std::clamp(3 * (swivel->Rotation() * Vector3(0, 0, 1)).z, 0.f, 1.f);
-    onLap->SetScale(Vector3(wide, 1, 1) * (wearsCape_ ? 1.f : 0.84f));
+    // He keeps looking at the child, until she has turned so far that he is hidden behind her.
+    onLap->SetScale({std::clamp(3 * (swivel->Rotation() * Vector3(0, 0, 1)).z, 0.f, 1.f), 1, 1});
     const Ref<Object> own = hairMoveObj_ && hairMoveObj_->ActiveSelf() ? hairMoveObj_->FindBelow(HeadBone) : Ref<Object>();
     if (!own) return;
     hairMoveObj_->SetWorldRotation(head_->WorldRotation() * glm::inverse(own->WorldRotation()) * hairMoveObj_->WorldRotation());
