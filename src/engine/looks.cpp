@@ -61,7 +61,9 @@ constexpr Look looks[] = {
         if (_Weave > 1.5) return Lit(vec4(Fluffy(base.rgb, place * 520.), base.a), vec3(.74, .62, .72));
         base.rgb *= 1. + _Weave * .15 * upright * smoothstep(1.6, .7, length(fwidth(stitch))) * (raised - .45);
         float white = smoothstep(.62, .95, min(base.r, min(base.g, base.b)));  // it lights its own folds, or it would look unwashed
-        return Lit(base, mix(vec3(.60, .50, .66), vec3(.86, .77, .88), white));)",
+        vec3 folds = mix(vec3(.60, .50, .66), vec3(.86, .77, .88), white);
+        float gold = smoothstep(.25, .55, min(base.r, base.g) - base.b) * smoothstep(.50, .70, base.g);  // its shade is orange: brown would be mud
+        return Lit(base, mix(folds, vec3(.98, .80, .55), gold));)",
      R"(
 float Tuft(vec3 at) { return fract(sin(dot(at, vec3(12.9898, 78.233, 37.719))) * 43758.5453); }
 float Tufts(vec3 at) {
