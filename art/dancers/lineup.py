@@ -31,8 +31,8 @@ STUDIO_TABLET_B = [(-.72, 2.00), (.67, 2.00), (-1.80, .25), (1.82, .15), (.34, .
 #: where a rival's team is voted on, one looks up to it as in her own show: she is at the tip, on the middle of her star, and all faces are as far from each
 #: other. In both formations everybody stays on the floor or on a step, which is lower on phones
 LOW, HIGHEST = .2, .62
-VOTE = [(0, 1.20), (.99, .35), (-1.42, .35), (2.18, -.45, LOW), (-2.44, -.45, LOW), (-.95, -.45, LOW)]
-VOTE_TABLET = [(.04, 1.30), (1.20, .30), (-.99, .30), (.88, -.95, HIGHEST), (-1.72, -.95, HIGHEST), (-.63, -.95, HIGHEST)]
+VOTE = [(-.11, 1.20), (1.09, .35), (-1.48, .35), (2.32, -.45, LOW), (-2.42, -.45, LOW), (-.92, -.45, LOW)]
+VOTE_TABLET = [(-.02, 1.30), (1.04, .30), (-1.04, .30), (.58, -.95, HIGHEST), (-1.60, -.95, HIGHEST), (-.54, -.95, HIGHEST)]
 A_B, B_A = 1.833, 1.8
 
 
