@@ -283,6 +283,7 @@ Routine DanceTroupe::Steps(int dancer, int move, bool thenIdle) {
     const float tempo = static_cast<float>(DanceMoves::Beats(formation, move)) / DanceMoves::Seconds(formation, move);
     const Ref<Animator> animator = AnimatorOf(dancer);
     const std::vector<std::string> clips = DanceMoves::Clips(formation, move, dancer);
+    if (echo > 0 && dancer >= Size / 2) co_await Seconds{beat_.Seconds(Heard(), echo / tempo, echo)};  // and ends the move before
     float passed = 0;
     for (const std::string& clip : clips) {
         animator->Play(clip);
