@@ -74,7 +74,7 @@ def leader(n, dances=True, **pose):
 def performance(n):
     """A rivals' team at the end of its dance: behind their leader the five friends whom the game's `RivalLadder` gives her, dressed like her."""
     clothes, friends = TEAMS_OF_RIVALS[n - 1]['clothes'], OF_RIVALS['friends']
-    uniform = [item for item in clothes if item.startswith(('top', 'skirts', 'shoes', 'pom_poms'))]
+    uniform = [item for item in clothes if item.startswith(('top', 'skirts', 'shoes', 'socks', 'pom_poms'))]
     first = 5 * n % len(friends)
     others = [one for one in friends[first:] + friends[:first] if not any(item.startswith(one['clothes'][0][:8]) for item in clothes)]
     team = []

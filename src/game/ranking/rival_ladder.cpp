@@ -143,7 +143,11 @@ std::vector<CrewRoleData> RivalLadder::CrewOf(const RecordVideoData& show) {
         const std::string style = one.clothes.front().substr(0, std::size("hair_000") - 1);
         return std::ranges::any_of(show.allCloths, [&](const std::string& worn) { return worn.starts_with(style); });
     });
-    for (size_t i = 0; i < std::min(crew.size(), friends.size()); ++i) Become(crew[i], friends[i]);
+    for (size_t i = 0; i < std::min(crew.size(), friends.size()); ++i) {
+        Become(crew[i], friends[i]);
+        for (const std::string& worn : show.allCloths)
+            if (worn.starts_with("socks")) crew[i].allCloths.push_back(worn);  // uniforms have none
+    }
     if (team < 1 || team > known->teams.size() || known->teams[team - 1].boys.empty() || known->boys.empty()) return crew;
     for (size_t place = 1; place < std::min<size_t>(crew.size(), 3); ++place) {  // one on each side
         CrewRoleData boy;

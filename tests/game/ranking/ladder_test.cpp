@@ -91,6 +91,20 @@ TEST_F(Ladder, BoysDanceInManyTeamsInClothesThatTheShopHas) {
     EXPECT_GE(mixed, 20);
 }
 
+TEST_F(Ladder, GirlsInARivalsTeamWearTheSocksOfHerWhoLeads) {
+    const auto socks = [](const Ids& worn) {
+        const auto found = std::ranges::find_if(worn, [](const std::string& id) { return id.starts_with("socks"); });
+        return found == worn.end() ? "" : *found;
+    };
+    std::set<std::string> seen;
+    for (int team = 1; team <= RivalLadder::Heads; ++team) {
+        const RecordVideoData show = RivalLadder::CreateShowOf(team);
+        seen.insert(socks(show.allCloths));
+        for (const CrewRoleData& one : RivalLadder::CrewOf(show)) EXPECT_EQ(socks(one.allCloths), one.isGirl ? socks(show.allCloths) : "") << team;
+    }
+    EXPECT_GE(seen.size(), 3u);  // and some wear boots
+}
+
 TEST_F(Ladder, ARivalWhoCannotBeReadBeginsAnew) {
     std::vector<std::string> stored = Record().Data().rankVideoList;
     const std::vector<int> before = Fans();
