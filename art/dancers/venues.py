@@ -37,7 +37,7 @@ PROUD = 'straight L:stand R:flick L:high R:high rest-L cock-R laugh'
 
 
 #: with something in her hands, both up and far out: at her hips they would hide what she has put on, and at her cheeks her face
-CHEERS = 'straight R:stand L:knee L:high R:high poise-R cock-R laugh'
+HOLDS_UP = 'straight R:stand L:knee L:high R:high poise-R cock-R laugh'
 
 
 #: on the hub, a hand on her hip and the other one up beside her cheek: she waves to whoever comes
@@ -86,16 +86,16 @@ DRESS = {
         3.8! L:flick R:sky L:spans poise-R face cock-R wow
         5.6~ cock-L laugh
         6.3 L:ease middle dip spans
-        7.1! {mirrored(CHEERS)}
+        7.1! {mirrored(HOLDS_UP)}
         9.4~ cock-L glad
-        11.4 R:ease middle dip spans""", shake(.3, 2.6, 'LR', 2., 9), shake(7.3, 9.8, 'LR', 2., 9), rest=CHEERS),
+        11.4 R:ease middle dip spans""", shake(.3, 2.6, 'LR', 2., 9), shake(7.3, 9.8, 'LR', 2., 9), rest=HOLDS_UP),
     # and already so while she whirls round
     'du_cheer': pose(3., 6, """
         1.5! rise poise-R sky wow
         3~ cock-L
         3.6 L:ease middle dip spans laugh
         4.1 hop R:tuck L:flick high rise
-        4.8! R:stand L:knee high poise-R cock-R laugh""", 'player@du_pose03', shake(1.5, 3, 'LR', 2., 9), rest=CHEERS),
+        4.8! R:stand L:knee high poise-R cock-R laugh""", 'player@du_pose03', shake(1.5, 3, 'LR', 2., 9), rest=HOLDS_UP),
     'du_pose01': pose(3.2, 6, """
         .7! L:waist R:locks R:stand L:tap poise-R turn-L look-R content
         2.2! R:waist L:locks L:stand R:tap poise-L turn-R look-L laugh
@@ -215,7 +215,7 @@ CREW = {
 
 
 #: a hand on her heart, the other one stretched out for the crown: who, me?
-HER = 'straight R:stand L:free L:longs R:chest rest-R laugh'
+HER = 'straight R:stand L:free L:yearns R:chest rest-R laugh'
 FRIEND = 'straight L:stand R:free L:waist R:stage rest-L cock-R smile'
 
 
@@ -600,7 +600,7 @@ def calmer(p, share):
 # -- hair, food and medicine: seen down to the hips ---------------------------------------------------------------
 SEATED = 'straight seat pat sit-L beam'
 #: without the gown the poodle sits beside her: a hand is on her hip, and the other one shows what she wears in her hair
-PROUD = 'straight seat L:waist R:primps sit-L dote'
+ADORNED = 'straight seat L:waist R:primps sit-L dote'
 #: where he has not come along, for a new star, a hand is on her hip and one in her lap, clear of the longest braids;
 #: for joy she greets the child, the elbow so far out that short sleeves stay where they are sewn
 ALONE = 'straight seat R:waist L:quilt cock-L sunny'
@@ -624,11 +624,11 @@ SALON = {
     'salon_foam_02': pose(3., 6, '1 look-R chin-up content\n2.4 look-R cock-R\n4 face cock-L smile', '2.09', rest=FOAMY),
     'salon_foam_smile': pose(2., 4, '.8! rise cock-L giggle\n2.6 cock-R laugh', '2.11', rest=FOAMY),
     # she looks up to what she wears in her hair, and then to the child: isn't it lovely?
-    'salon_proud': brightly(idle(4., 6, '1.5 laugh\n3.4~ cock-R\n5~ dote', plays, rest=PROUD)),
-    'salon_proud_02': brightly(pose(3., 6, '1 laugh\n2.4 face\n4.2 cock-L glad', '2.09', plays, rest=PROUD)),
-    'salon_proud_mirror_01': brightly(pose(3.3, 7, '.6! rise\n3! laugh cock-L\n5! dote', '2.07', plays, rest=PROUD)),
-    'salon_proud_mirror_02': brightly(pose(3.6, 7, '.6! rise\n3! face wow\n5! dote', '2.08', plays, rest=PROUD)),
-    'salon_proud_win': brightly(pose(5., 10, '.6! rise\n3! laugh cock-L\n5! dote rise\n7~ laugh cock-L\n8.4 dote', '2.10', plays, rest=PROUD)),
+    'salon_proud': brightly(idle(4., 6, '1.5 laugh\n3.4~ cock-R\n5~ dote', plays, rest=ADORNED)),
+    'salon_proud_02': brightly(pose(3., 6, '1 laugh\n2.4 face\n4.2 cock-L glad', '2.09', plays, rest=ADORNED)),
+    'salon_proud_mirror_01': brightly(pose(3.3, 7, '.6! rise\n3! laugh cock-L\n5! dote', '2.07', plays, rest=ADORNED)),
+    'salon_proud_mirror_02': brightly(pose(3.6, 7, '.6! rise\n3! face wow\n5! dote', '2.08', plays, rest=ADORNED)),
+    'salon_proud_win': brightly(pose(5., 10, '.6! rise\n3! laugh cock-L\n5! dote rise\n7~ laugh cock-L\n8.4 dote', '2.10', plays, rest=ADORNED)),
     # whatever she wears in her hair is seen whole: no hand is above her cheeks
     'salon_alone': brightly(idle(4., 6, '1.6 cock-R glad\n3.2 face beam\n4.8 cock-L beam', rest=ALONE)),
     'salon_alone_02': brightly(pose(3., 6, '1 look-L chin-up content\n2.4 look-R cock-R\n4.2 face cock-L glad', '2.09', rest=ALONE)),

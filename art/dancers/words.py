@@ -95,7 +95,7 @@ ARMS = {
     'forehead':  hand_at(.086, .128, 1.076, flare=-1.3, palm=30, wrist=-10, curl=12),
     'tummy':  hand_at(.048, .104, .760, flare=.1, palm=10, wrist=0, curl=22),
     'shows':  dict(up=96, ahead=40, reach=.80, flare=-.4, palm=-90, wrist=-24, curl=8),        # an open palm as high as her shoulder: look at that!
-    'longs':  dict(up=64, ahead=34, reach=.64, flare=.1, palm=-60, wrist=-6, curl=6, spread=14),       # a hand stretched out for what she dreams of
+    'yearns': dict(up=64, ahead=34, reach=.64, flare=.1, palm=-60, wrist=-6, curl=6, spread=14),       # a hand stretched out for what she dreams of
     'offer':  dict(up=66, ahead=38, reach=.86, flare=-.05, palm=-98, wrist=-34, curl=8),       # an open palm for what she shows
     'stage':  dict(up=58, ahead=36, reach=.76, flare=-.05, palm=-95, wrist=-20, curl=10),      # the same, farther out: on a tablet it ends before who dances there
     'phone':  hand_at(.185, .130, .850, flare=0, palm=-50, wrist=10, curl=55),

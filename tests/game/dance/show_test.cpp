@@ -8,6 +8,7 @@
 #include "game/dance/show/show_scene.h"
 #include "game/dance/stage/effect_packs.h"
 #include "game/dance/stage/stage_effects.h"
+#include "game/rings.h"
 #include "game/tempo.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
@@ -332,20 +333,11 @@ TEST_F(Show, NoWordLiesOnTheShoesOfHerWhoLeads) {
         OpenOn(width);
         Enter(6, {1, 1, 2});
         BeginToDance();
-        const Ref<Object> rings = Object::Find("Screen/Rings");
+        SCOPED_TRACE(width);
         int words = 0;
-        for (int i = 0; i < 700; ++i) {
+        for (int i = 0; i < 700 && !HasFailure(); ++i) {
             Frames(2);
-            if (rings->GetBelow<DoubleTapRing>()) continue;  // it takes both sides
-            for (const Object* const child : rings->Children()) {
-                const Ref<TapRing> ring = child->Get<TapRing>();
-                if (!ring) continue;
-                const TapTarget& target = ring->targets.front();
-                if (!target.pressed && target.RingScale() < 0.5f) ring->ButtonDown(0);
-                if (!target.mScorePerfect->ActiveSelf()) continue;
-                ++words;
-                ASSERT_GT(std::abs(Canvas::Above(*rings)->object->FromWorld(target.mScorePerfect->WorldPosition()).x), 200) << width;
-            }
+            words += TapAndSeeWordsBesideHer(0.5f, 200);
         }
         EXPECT_GT(words, 60);
     }

@@ -2,6 +2,7 @@
 #include "engine/particles.h"
 #include "engine/time.h"
 #include "game/dance/rings/tap_ring.h"
+#include "game/rings.h"
 #include "game/tempo.h"
 #include "game/venues/gym/gym_scene.h"
 #include "game/venues/gym/gym_views.h"
@@ -94,22 +95,10 @@ TEST_F(Gym, RingsAndJumpsKeepTheBeat) {
 // Also when the next ring comes to the side where the last one was.
 TEST_F(Gym, NothingIsSaidOverHerTrampoline) {
     Begin("Easy");
-    const Ref<Object> rings = Object::Find("Screen/Rings");
     int words = 0;
-    for (int i = 0; i < 600; ++i) {
+    for (int i = 0; i < 600 && !HasFailure(); ++i) {
         Frames(2);
-        if (rings->GetBelow<DoubleTapRing>()) continue;  // it takes both sides
-        for (const Object* const child : rings->Children()) {
-            const Ref<TapRing> ring = child->Get<TapRing>();
-            if (!ring) continue;
-            const TapTarget& target = ring->targets.front();
-            if (i < 300 && !target.pressed && target.RingScale() < 0.75f) ring->ButtonDown(0);
-            for (const Ref<Object>& word : {target.mScoreCool, target.mScoreMiss}) {
-                if (!word->ActiveSelf()) continue;
-                ++words;
-                ASSERT_GT(std::abs(Canvas::Above(*rings)->object->FromWorld(word->WorldPosition()).x), 250) << word->Name();
-            }
-        }
+        words += TapAndSeeWordsBesideHer(i < 300 ? 0.75f : 0, 250);  // soon enough to be cool, and then none
     }
     EXPECT_GT(words, 60);
 }

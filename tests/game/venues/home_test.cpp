@@ -103,6 +103,12 @@ TEST_F(Home, HerHandsAreEmptyAndAChoiceLeavesHerWhereSheIs) {
     Tap("eyecolor_004_1");
     RunFor(0.5f);
     EXPECT_LT(glm::distance(Camera::Main()->object->WorldPosition(), seenFrom), 0.001f) << "the hand on her hip would sink below the screen's edge";
+
+    GameMainController::EnterScene(GameSceneID::MainScene);  // her looks are kept, with all that she wears
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Mainscene" && GameMainController::Instance()->SceneTranstionFinished(); }));
+    const auto kept = RoleData::Instance().GetCharacterDressRecord(RoleData::Instance().curRole);
+    EXPECT_NE(std::ranges::find(kept, "eyecolor_004_1"), kept.end());
+    EXPECT_NE(std::ranges::find(kept, "pom_poms_001_1"), kept.end());
 }
 
 TEST_F(Home, SheFacesThePlayerWhereverSheWas) {
