@@ -79,27 +79,33 @@ TEST_F(LogServer, GetsModulesThenLines) {
 }
 
 TEST_F(LogServer, NeverHoldsUpTheGame) {
-    // One call that waited for the other side would take a second or more.
+    // One call that waited for the other side would take a second or more, and each time; a busy machine stands still only now and then.
     std::chrono::steady_clock::duration longest{};
     const auto timed = [&](auto&& call) {
         const auto begin = std::chrono::steady_clock::now();
         call();
         longest = std::max(longest, std::chrono::steady_clock::now() - begin);
     };
-    Server silent(0);
-    silent.SwallowAll();
-    Ref<ServerLoggerProvider> provider;
-    timed([&] { provider = Connect(silent.port); });
-    EXPECT_FALSE(provider->IsConnected());
-    for (int frame = 0; frame < 35; ++frame) timed([&] { Frames(); });
-    ExpectLogged("failed to connect to socket: Connection timed out");
+    for (int attempt = 0; attempt < 3; ++attempt) {
+        longest = {};
+        Server silent(0);
+        silent.SwallowAll();
+        Ref<ServerLoggerProvider> provider;
+        timed([&] { provider = Connect(silent.port); });
+        EXPECT_FALSE(provider->IsConnected());
+        for (int frame = 0; frame < 35; ++frame) timed([&] { Frames(); });
+        ExpectLogged("failed to connect to socket: Connection timed out");
+        provider->object->Destroy();
 
-    Server lazy(5);  // takes the connection, but never reads
-    timed([&] { provider = Connect(lazy.port); });
-    RunUntil([&] { return provider->IsConnected(); });
-    for (int i = 0; i < 200; ++i) timed([&] { CoreLogger::LogNotice("Dance", "{}", std::string(100'000, 'x')); });
-    EXPECT_TRUE(Logged("socket.Send fail 1 No buffer space"));
-    EXPECT_LT(longest, std::chrono::milliseconds(700));
+        Server lazy(5);  // takes the connection, but never reads
+        timed([&] { provider = Connect(lazy.port); });
+        RunUntil([&] { return provider->IsConnected(); });
+        for (int i = 0; i < 200; ++i) timed([&] { CoreLogger::LogNotice("Dance", "{}", std::string(100'000, 'x')); });
+        EXPECT_TRUE(Logged("socket.Send fail 1 No buffer space"));
+        provider->object->Destroy();
+        if (longest < std::chrono::milliseconds(700)) return;
+    }
+    ADD_FAILURE() << "a call took " << std::chrono::duration<float>(longest).count() << " seconds";
 }
 
 TEST_F(LogServer, IsFoundByItsAddress) {
