@@ -47,6 +47,9 @@ TEST_F(Studio, MovesComeSwapAndGo) {
     EXPECT_EQ(Dance(), (Slots{3, 0, 3, -1, -1, -1, -1, -1}));
     Tap(Slot(1));  // only what she touched last can go
     EXPECT_EQ(Object::Find(Slot(2) + "/Delete")->Scale().x, 0);
+    TapAt(PlaceOf(Slot(0)) - Vector2(0, 50) * DanceDesignState::Instance().ScreenUIFactor);
+    EXPECT_EQ(Object::Find(Slot(0) + "/Delete")->Scale().x, 1) << "a finger needs more room than the small picture has";
+    Tap(Slot(1));
     Tap(Slot(1) + "/Delete");
     Choose({4, 5});
     EXPECT_EQ(Dance(), (Slots{3, 4, 3, 5, -1, -1, -1, -1}));

@@ -38,8 +38,8 @@ void DesignDanceManagerView::OnStart() {
     ProcessDanceStepEvent(design->curDanceStep);
 }
 
-// While she chooses, the film hangs above the team, between the buttons there. A full one hangs at the front of the stage, between those that come
-// next; on a narrow screen below them.
+// While she chooses, its places are small, on a rail above the team, between the buttons there. A full film hangs at the front of the stage, between
+// those that come next; on a narrow screen below them.
 void DesignDanceManagerView::PlaceFilm() {
     constexpr float Wide = 940, Margin = 20, Button = 148;
     constexpr float Figure = 65;  // half of a picture
@@ -52,12 +52,24 @@ void DesignDanceManagerView::PlaceFilm() {
     }
     const float largest = movesShown_ ? 0.88f : 1.5f;  // above the team it leaves all heads free, below it all feet
     const float scale = std::min((canvas->Size().x - left - right) / Wide, largest), edge = Canvas::Height / 2;
-    const float height = movesShown_ ? edge - std::max(80 * scale + 4, 79.f) : Figure * scale + 4 - edge;
+    const float height = movesShown_ ? edge - 53 * scale : Figure * scale + 4 - edge;
     Tween::Scale(danceListParent, scale, 0.3f);
     Tween::MoveLocal(danceListParent->Parent(), {(left - right) / 2, height - showPosY, 0}, 0.3f);
     const float lamps = 112 + 96 * scale;  // in the middle of the front; the heads of large pictures reach up to them
     Tween::MoveLocalY(front, movesShown_ ? -edge : lamps - edge, 0.3f);
+    danceListParent->Child("Rail")->SetActive(movesShown_);
+    danceListParent->Child("Strip")->SetActive(!movesShown_);
+    const float now = danceListParent->Child("Slot1")->Size().x;
+    Tween::Number(now, movesShown_ ? 72 : 112, 0.3f, [this](float size) { SizeSlots(size); }).For(danceListParent);
     PlaceButtons();
+}
+
+void DesignDanceManagerView::SizeSlots(float size) {
+    for (int slot = 1; slot <= DanceDesignState::Slots; ++slot) {
+        const Ref<Object> place = danceListParent->Child(fmt::format("Slot{}", slot));
+        place->SetSize(Vector2(size));
+        if (const Ref<Object> move = place->Child("Move")) move->SetSize(Vector2(size + 10));  // else a finger has it
+    }
 }
 
 void DesignDanceManagerView::ShowMove(int move, std::shared_ptr<Texture> picture) {
@@ -192,7 +204,7 @@ Routine DesignDanceManagerView::Fly(DesignDanceEffectData data) {
     copy->SetScale(1);
     // It dives into the row and comes up at the slot: nothing passes over the faces between them.
     Tween::Move(copy, data.toTrans->WorldPosition(), 0.3f).With(Ease::InOutExpo);
-    const float size = copy->Size().x > 0 ? data.toTrans->Size().x / copy->Size().x : 1;
+    const float size = copy->Size().x > 0 ? data.toTrans->Size().x / copy->Size().x * danceListParent->Scale().x : 1;
     Tween::Scale(copy, 0, 0.12f).Then([copy, size] { Tween::Scale(copy, size, 0.18f); });
     co_await Seconds{0.3f};
     design->initDanceListItemSignal.Dispatch(data.targetIndex, data.targetImage, data.targetAnimIndex, data.isAdvanced);

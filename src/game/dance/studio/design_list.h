@@ -42,6 +42,7 @@ protected:
 
 private:
     void PlaceFilm();
+    void SizeSlots(float size);
     void PlaceButtons();
     void ProcessDanceStepEvent(DanceStep step);
     void CheckDesignDanceOverEvent();

@@ -72,9 +72,9 @@ void DesignDanceSkillItemView::ProcessSkillButtonClickEvent(int selected) {
     if (selected == -1 && isGuide_) return;
     if (selected == targetAnimIndex) {
         if (!drains_) StartRoutine(Drain());
-        drains_ = true;
+        Light(true);
     } else {
-        drains_ = false;
+        Light(false);
         selectEffectObj->amount = 0;
     }
 }
@@ -87,7 +87,13 @@ Routine DesignDanceSkillItemView::Drain() {
         const float seconds = std::max(1.f, DanceMoves::Seconds(design->mDanceAnimaType, targetAnimIndex));
         selectEffectObj->amount = std::max(0.f, selectEffectObj->amount - Time::Delta() / seconds);
     }
-    drains_ = false;
+    Light(false);
+}
+
+// Only the one that is danced has a colour: a whole row of them was louder than the team.
+void DesignDanceSkillItemView::Light(bool danced) {
+    drains_ = danced;
+    object->Child("Disc")->SetActive(danced);
 }
 
 void DesignDanceSkillItemView::SetButtonEnable(bool enable) {
@@ -109,7 +115,6 @@ void DesignDanceSkillItemView::SetButtonEnable(bool enable) {
     const Ref<Object> pale = object->Child("Pale");
     pale->SetActive(!enable);
     pale->Child("Picture")->Get<Image>()->sprite = picture->sprite;
-    pale->Child("Disc")->Get<Image>()->color = object->Child("Disc")->Get<Image>()->color;
 }
 
 // Drags
