@@ -68,50 +68,30 @@ Routine GameDanceSceneManager::InitCharacter() {
     if (!mainController->isGuideOver()) pluginManager->LogEvent("FirstTimeFlow_5_Enter_Dance_Scene");
 }
 
-// How much is missing at the sides.
-static float Narrow() { return std::max(0.f, 1.75f - Screen::Shape()); }
-
-// On narrow screens more from above, where one sees between their arms.
-Vector3 GameDanceSceneManager::CameraAngles() const { return m_CameraTargetEulerAngles + Vector3(Narrow() * 4, 0, 0); }
-
-// There also further away, so that nobody dances behind a button.
-Vector3 GameDanceSceneManager::CameraPlace() const {
-    constexpr float Team = 4.8f;  // so far away
-    const Vector3 middle = m_CameraTargetPos + FromAngles(m_CameraTargetEulerAngles) * Vector3(0, 0, Team);
-    return middle - FromAngles(CameraAngles()) * Vector3(0, 0, Team + Narrow() * 2.6f);
-}
-
 // Above a full film, the team is seen from nearer. Where the buttons at the top would be above somebody's head, she who leads comes nearest.
 void GameDanceSceneManager::MakeRoom(bool movesShown) {
     const bool beside = Canvas::Above(*bgShield)->Size().x > 1500;
-    if (!movesShown && beside) return flight->MakeRoom({.left = 60, .top = -12, .right = -34, .bottom = 236});
+    if (!movesShown && beside) return flight->MakeRoom({.left = 12, .top = -12, .right = 0, .bottom = 236});
     if (!movesShown) return flight->MakeRoom({.left = 16, .top = 44, .right = -20, .bottom = 206}, 35);
     LookFromFront();
 }
 
-// On narrow screens between film and moves.
-void GameDanceSceneManager::LookFromFront() {
-    if (Canvas::Above(*bgShield)->IsNarrow()) return flight->MakeRoom({.left = 24, .top = 146, .right = 24, .bottom = 246}, 35);
-    flight->Stop();
-    Tween::MoveLocal(Camera::Main()->object, CameraPlace(), 0.5f).With(Ease::InOutQuad);
-    Tween::TurnLocal(Camera::Main()->object, CameraAngles(), 0.5f).With(Ease::InOutQuad);
-    const Ref<Camera> camera = Camera::Main();
-    Tween::Number(camera->fieldOfView, 35, 0.5f, [camera](float angle) { camera->fieldOfView = angle; }).For(camera->object).With(Ease::InOutQuad);
-}
+// Between film and moves.
+void GameDanceSceneManager::LookFromFront() { flight->MakeRoom({.left = 16, .top = 90, .right = 16, .bottom = 174}, 35); }
 
 void GameDanceSceneManager::ProcessDanceStepEvent(DanceStep step) {
     if (step == design->curDanceStep) return;
     design->curDanceStep = step;
     if (step != DanceStep::DesignDance) return;
     const Ref<Object> camera = Camera::Main()->object;
-    camera->SetPosition(CameraPlace());
-    camera->SetAngles(CameraAngles());
+    camera->SetPosition(m_CameraTargetPos);
+    camera->SetAngles(m_CameraTargetEulerAngles);
     if (mainController->isGuideOver()) {
         LookFromFront();
         StartRoutine(ShowSkillItemTipAfterFTUE());
     } else {
         camera->SetPosition({0, 1.45f, 6.08f});
-        Tween::MoveLocal(camera, CameraPlace(), 0.8f).With(Ease::OutQuad);
+        Tween::MoveLocal(camera, m_CameraTargetPos, 0.8f).With(Ease::OutQuad);
         design->IsDelayShowHandTip = true;
         StartRoutine(ShowStoryForDesignDance());
         gameData->setDanceItemStateSignal.Dispatch(false);
@@ -138,10 +118,10 @@ Routine GameDanceSceneManager::ShowStoryForDesignDance() {
         words.ItemTemplatePath = "StoryDialogLow";
         words.itemRootPosition = {half - 96, -110, 0};
         words.TextRootPosition = {-332, -50, 0};
-        flight->MakeRoom({.top = 190, .right = 110, .bottom = 306});
+        flight->MakeRoom({.top = 110, .right = 110, .bottom = 306});
     } else {  // left of the buttons, her words below the slots, and the team left of her
         words.itemRootPosition = {std::max(half - 262, 400.f), 94, 0};
-        flight->MakeRoom({.left = 30, .top = 130, .right = half - words.itemRootPosition.x + 336, .bottom = 208});
+        flight->MakeRoom({.left = -10, .top = 100, .right = half - words.itemRootPosition.x + 290, .bottom = 174});
     }
     co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
     LookFromFront();

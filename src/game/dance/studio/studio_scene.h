@@ -45,8 +45,6 @@ protected:
 
 private:
     Routine InitCharacter();
-    Vector3 CameraAngles() const;
-    Vector3 CameraPlace() const;
     void LookFromFront();
     void MakeRoom(bool movesShown);
     void ProcessDanceStepEvent(DanceStep step);
