@@ -25,7 +25,7 @@ SHOW_TABLET_B = [(-.83, 1.05), (.83, 1.05), (-1.69, -1.00, HIGHER), (1.69, -1.00
 #: and in the studio, which is seen from low and near: an arrow with her far before the others at its tip, in the middle of the arch behind them
 #: The third and the sixth cross on their ways from one formation to the other: the third stays nearer, and passes before her
 STUDIO_A = [(-.06, 1.30), (1.86, .20), (-1.40, .34), (2.76, .00), (1.08, .10), (-2.56, .14)]
-STUDIO_B = [(-.88, 1.00), (.98, 1.00), (-2.07, .25), (2.10, .05), (.48, .10), (-.38, -.15)]
+STUDIO_B = [(-1.02, 1.00), (1.08, 1.00), (-2.34, .25), (2.36, .05), (.54, .10), (-.46, -.15)]
 STUDIO_TABLET_A = [(-.02, 3.45), (1.62, 1.00), (-1.17, 1.08), (2.35, .75), (.92, .80), (-2.10, .70)]
 STUDIO_TABLET_B = [(-.72, 2.00), (.67, 2.00), (-1.80, .25), (1.82, .15), (.34, .10), (-.36, -.05)]
 #: where a rival's team is voted on, one looks up to it as in her own show: she is at the tip, on the middle of her star, and all faces are as far from each
