@@ -2,6 +2,7 @@
 #include "game/platform/age_gate.h"
 
 #include "engine/levels.h"
+#include "game/dance/stage/dance_troupe.h"
 #include "game/offered/buttons.h"
 #include "game/platform/click_views.h"
 #include "game/platform/game_centre.h"
@@ -95,6 +96,20 @@ TEST_F(AgeGate, KeepsChildrenFromTheGameService) {
     KiwaGcGpgsService::Instance()->SetAgeGateAge(13);
     KiwaGcGpgsService::Instance()->ShowAgeGatePopup();
     EXPECT_TRUE(Said("signIn"));
+}
+
+TEST_F(AgeGate, TheTeamGreetsOnceMoreBeforeItDances) {
+    const auto does = [this](const char* what) {
+        return RunUntil([=] { return Object::Find("Team")->Get<DanceTroupe>()->AnimatorOf(1)->State().starts_with(what); }, 12);
+    };
+    RunFor(10);  // nobody sees a greeting behind the curtain, however long she thinks
+    Tap("Up");
+    RunFor(0.5f);
+    Tap("Ok");
+    ASSERT_TRUE(RunUntil([] { return !Object::Find("Curtain"); }));
+    RunFor(3);
+    EXPECT_TRUE(does("hello_"));
+    EXPECT_TRUE(does("dance_"));
 }
 
 TEST_F(AgeGate, StartsAreCountedAndClicksAreTold) {

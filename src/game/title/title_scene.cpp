@@ -130,15 +130,17 @@ Routine GameCoverPageManager::InitCharacter() {
     const Ref<KiwaGcGpgsService> service = KiwaGcGpgsService::Instance();
     while (!service->AgeGateAgeSelected() && !wantsToPlay_ && Time::Now() < danced) co_await NextFrame{};
     // One thing at a time calls her: first the question, before a closed curtain, then "Play".
-    const bool asks = !service->AgeGateAgeSelected();
-    if (asks) {
+    asks_ = !service->AgeGateAgeSelected();
+    if (asks_) {
         DrawCurtain(true);
         co_await Seconds{curtainSeconds};
     }
     service->ShowAgeGatePopup();
     playStatus_ = PlayStatus::Play;
-    if (!asks) co_return;
+    if (!asks_) co_return;
     while (service->AsksForAge()) co_await NextFrame{};
+    asks_ = false;
+    LivingFace::KeepEyesOpen(6);
     DrawCurtain(false);
     co_await Seconds{curtainSeconds};
     Resources::FreeUnused();  // the cake, and who asked: they are seen only once
@@ -244,9 +246,12 @@ Routine GameCoverPageManager::GreetAndDance(std::vector<int> moves) {
         std::list<PomPomInAir> cheering;
         for (const int i : {1, 2, 3, 5})  // whoever stands before another friend has no room for it
             if (const Ref<GameCharacterController> who = team->Dancer(i)) cheering.emplace_back(who, i > 2);
-        co_await Seconds{2.9f};
-        team->PlayEach(DanceMoves::Hello);  // once more, for whoever looks at each of them
-        co_await Seconds{3};
+        for (int times = 2; times > 0; --times) {  // once more, for whoever looks at each of them
+            team->PlayEach(DanceMoves::Hello);
+            co_await Seconds{2.95f};
+            if (asks_) times = 3;  // nobody sees them behind the curtain: they begin anew
+            while (asks_) co_await NextFrame{};
+        }
     }
     for (const Ref<Object>& part : aside)
         if (part) part->SetActive(true);

@@ -60,6 +60,7 @@ private:
 
     PlayStatus playStatus_ = PlayStatus::None;
     bool wantsToPlay_ = false;  // she has touched a button already
+    bool asks_ = false;         // before a closed curtain
 };
 
 }  // namespace game
