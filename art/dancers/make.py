@@ -74,6 +74,8 @@ def clips(folder, names):
     lineup.save_slots(folder / 'Animations' / 'lineup_studio_tablet.glb', lineup.STUDIO_TABLET_A, lineup.STUDIO_TABLET_B)
     lineup.save_slots(folder / 'Animations' / 'lineup_vote.glb', lineup.VOTE, lineup.VOTE)
     lineup.save_slots(folder / 'Animations' / 'lineup_vote_tablet.glb', lineup.VOTE_TABLET, lineup.VOTE_TABLET)
+    lineup.save_slots(folder / 'Animations' / 'lineup_title.glb', lineup.TITLE_A, lineup.TITLE_B)
+    lineup.save_slots(folder / 'Animations' / 'lineup_title_tablet.glb', lineup.TITLE_TABLET_A, lineup.TITLE_TABLET_B)
     lineup.save_flights(folder / 'Animations' / 'flights.glb')
     wet.strands(folder / 'Animations' / 'salon_hair.glb')
     wet.drops(folder / 'Models/props/salon_drop.glb')

@@ -110,10 +110,6 @@ Routine GameCoverPageManager::InitCharacter() {
         if (const Ref<GameCharacterController> who = team->Dancer(i)) WearTeamColours(*who, 1 + i / 2);
     if (const Ref<GameCharacterController> who = team->Dancer(2))
         who->mCharacterTrans->Get<LivingFace>()->part = 3;  // not that of whoever greets beside her
-    // She comes forward, and so does whoever looks over her shoulder, between her hand and her neighbour.
-    for (const auto& [dancer, step] : {std::pair(1, Vector3(-0.22f, 0, 0)), {3, {-0.12f, 0, 0}}, {4, {-0.14f, 0, 0.4f}}})
-        if (const Ref<GameCharacterController> who = team->Dancer(dancer)) who->mCharacterRootTrans->SetPosition(step);
-    lead->mCharacterRootTrans->SetPosition({0, 0, 0.4f});
     gameData->enableMeshRenderCloth.Dispatch(true);
     dressController->mCurCharacterController = she;
     std::vector<int> moves{1, 2, 3, 5, 8, 9};
@@ -163,6 +159,7 @@ void GameCoverPageManager::Uncover() {
         cover->SetActive(false);
         cover->Get<CanvasGroup>()->alpha = 1;
     });
+    Tween::Scale(logo->Child("Name"), 0.82f, 0.6f).With(Ease::InOutSine).After(0.5f);
 }
 
 // Who leads welcomes everybody with her cat in her arms, so near that her hair needs all its locks. Her pom-poms would be in its way, and nobody
@@ -211,14 +208,13 @@ private:
 Routine GameCoverPageManager::GreetAndDance(std::vector<int> moves) {
     const bool inTwoRows = Width() < 0.6f;
     // As large as all fit in; two rows stand a little to the left, clear of "Play".
-    const Vector4 nearby = inTwoRows ? Vector4(-415, 124 + 50 * Width(), -385, -560) : Vector4(-700, 120, -700, -140 - 540 * Width());
+    const Vector4 nearby = inTwoRows ? Vector4(-415, 98 + 102 * Width(), -385, -534 - 52 * Width()) : Vector4(-700, 94, -700, -114 - 540 * Width());
     const float apart = inTwoRows ? 1 + 0.24f * Width() : 0.8f + 0.2f * Width();
     const float upwards = -0.06f;  // from below, she who leads is the tallest
     const Vector4 whole = std::exchange(flight->edges, nearby);
-    const float down = std::exchange(flight->down, upwards);
+    const float down = std::exchange(flight->down, upwards) + (inTwoRows ? 0.12f : 0);
     const Ref<Object> greeting = inTwoRows ? greetingInTwoRows : this->greeting;
     const Ref<Object> stage = std::exchange(flight->cast, greeting);
-    team->PlayEach(DanceMoves::Hello);
     flight->Fly("Empty");
     struct Step {
         Ref<Object> root, from;
@@ -261,6 +257,7 @@ Routine GameCoverPageManager::GreetAndDance(std::vector<int> moves) {
         Tween::Scale(toy, 1, 0.4f).With(Ease::OutBack);
     }
     Tween::Scale(lamps, 1, 0.4f);
+    Tween::Alpha(glow, 0, 1.2f).Then([glow = glow] { glow->SetActive(false); });
     team->PlayEach(DanceMoves::ToA);
     for (const Step& step : steps) {
         Tween::TurnLocal(step.root, {0, 0, 0}, 0.6f);

@@ -16,6 +16,7 @@ public:
     Ref<Object> loadingObj, introButton, introStepParent, skipButton, logo, startButton, curtain;
     Ref<Object> greeting, greetingInTwoRows;  // where each of the team stands at first
     Ref<Object> toys, lamps;                  // they are before the team while it dances
+    Ref<Object> glow;                         // behind it while it greets; later its podium is before it
     std::shared_ptr<Controller> introAnimController;
     Ref<DanceTroupe> team, introTeam;  // the second one dances behind the story
     Ref<CameraFlight> flight;
@@ -23,7 +24,7 @@ public:
 
     static void Describe(auto& type) {
         type.template Base<GameSceneManagerBase>();
-        FIELDS(type, loadingObj, introButton, introStepParent, skipButton, logo, startButton, curtain, greeting, greetingInTwoRows, toys, lamps,
+        FIELDS(type, loadingObj, introButton, introStepParent, skipButton, logo, startButton, curtain, greeting, greetingInTwoRows, toys, lamps, glow,
                introAnimController, introCamera, team, introTeam, flight);
     }
     void OnStart() override;

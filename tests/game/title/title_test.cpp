@@ -24,7 +24,8 @@ protected:
     }
     static Ref<SoundSource> Music() { return The<SoundManager>().Music(); }
 
-    // In beats, over two moves of 16 beats each, of which the first bar is for falling into step. Nobody is farther than a breath from the others.
+    // In beats, over two moves of 16 beats each, of which the first bar is for falling into step. Nobody is farther than a breath from the others,
+    // or from her turn, if those behind follow later.
     float FarthestFromTheBeat(std::string_view troupe) {
         static const std::set<std::string> moves{"dance_02", "dance_03_1", "dance_04_1", "dance_06_1", "dance_09_1"};
         float farthest = 0, before = 0;
@@ -35,10 +36,11 @@ protected:
                 const Ref<Animator> dancer = team ? team->Get<DanceTroupe>()->AnimatorOf(1) : nullptr;
                 const float at = dancer && moves.contains(dancer->State()) ? dancer->NormalizedTime() * 16 : 0;
                 if (at > 4 && at < 16) farthest = std::max(farthest, OffBeat(BeatOf(*Music()), at));
-                for (int i = 0; i < DanceTroupe::Size && at > 4 && at < 12; ++i) {
-                    const Ref<Animator> other = team->Get<DanceTroupe>()->AnimatorOf(i);
-                    if (!other || other->State() != dancer->State()) continue;
-                    EXPECT_NEAR(other->NormalizedTime() * 16, at, 0.25f) << i;
+                for (int i = 0; i < DanceTroupe::Size; ++i) {
+                    const Ref<Animator> other = team ? team->Get<DanceTroupe>()->AnimatorOf(i) : nullptr;
+                    const float later = other && i >= DanceTroupe::Size / 2 ? team->Get<DanceTroupe>()->echo : 0;
+                    if (at < 4 + later || at > 12 || !other || other->State() != dancer->State()) continue;
+                    EXPECT_NEAR(other->NormalizedTime() * 16 + later, at, 0.25f) << i;
                 }
                 ended += at < before;
                 before = at;
