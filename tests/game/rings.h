@@ -7,10 +7,11 @@
 #include "game/dance/rings/tap_ring.h"
 
 // Taps every single ring that has shrunk to such a size. Returns how many words are seen; all are farther than that from the middle, where she is.
-inline int TapAndSeeWordsBesideHer(float size, float far) {
+// Two rings take both sides: there may be room for words then, or not.
+inline int TapAndSeeWordsBesideHer(float size, float far, bool besideTwo = false) {
     using namespace game;
     const engine::Ref<engine::Object> rings = engine::Object::Find("Screen/Rings");
-    if (rings->GetBelow<DoubleTapRing>()) return 0;  // it takes both sides
+    if (!besideTwo && rings->GetBelow<DoubleTapRing>()) return 0;
     int words = 0;
     for (const engine::Object* const child : rings->Children()) {
         const engine::Ref<TapRing> ring = child->Get<TapRing>();

@@ -92,13 +92,13 @@ TEST_F(Gym, RingsAndJumpsKeepTheBeat) {
     }
 }
 
-// Also when the next ring comes to the side where the last one was.
+// Also when the next ring comes to the side where the last one was, or one to each side.
 TEST_F(Gym, NothingIsSaidOverHerTrampoline) {
     Begin("Easy");
     int words = 0;
     for (int i = 0; i < 600 && !HasFailure(); ++i) {
         Frames(2);
-        words += TapAndSeeWordsBesideHer(i < 300 ? 0.75f : 0, 250);  // soon enough to be cool, and then none
+        words += TapAndSeeWordsBesideHer(i < 300 ? 0.75f : 0, 250, true);  // soon enough to be cool, and then none
     }
     EXPECT_GT(words, 60);
 }

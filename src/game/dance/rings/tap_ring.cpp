@@ -46,9 +46,11 @@ static void KeepOnScreen(const TapTarget& said) {
     }
 }
 
+static constexpr float Radius = 150;  // of a ring, with room for words beside it
+
 // A word and a ring never lie on each other: where they would, the word stands beside the ring, or above it if no side has room.
 static void KeepApart(const TapTarget& said, const TapTarget& ring) {
-    constexpr float Radius = 150, Rises = 46;
+    constexpr float Rises = 46;
     for (const Ref<Object>& label : {said.mScorePerfect, said.mScoreCool, said.mScoreGood, said.mScoreMiss}) {
         if (!label->ActiveSelf()) continue;
         const Vector2 half = HalfOf(*label);
@@ -66,20 +68,23 @@ static void KeepApart(const TapTarget& said, const TapTarget& ring) {
     }
 }
 
-// A word goes to the other edge of the screen when a ring comes to its own, and none is there: between the two it would lie on shoes.
+// A word goes to the other edge of the screen when a ring comes to its own, and none is there, else above the left one if there is
+// room: between the two it would lie on shoes.
 void TapRing::GiveWay() {
     const Ref<Canvas> canvas = Canvas::Above(*object);
     const auto across = [&](const Ref<Object>& what) { return canvas->object->FromWorld(what->WorldPosition()).x; };
-    std::array<bool, 2> taken{};
+    std::array<Ref<Object>, 2> taken;
     for (const Object* neighbour : object->Parent()->Children())
         if (const Ref<TapRing> next = neighbour->Get<TapRing>())
             for (const TapTarget& ring : next->targets)
-                if (!ring.pressed && !ring.settled) taken[across(ring.root) > 0] = true;
+                if (!ring.pressed && !ring.settled) taken[across(ring.root) > 0] = ring.root;
     for (const TapTarget& said : targets)
         for (const Ref<Object>& label : {said.mScorePerfect, said.mScoreCool, said.mScoreGood, said.mScoreMiss}) {
             const float place = across(label);
-            if (!said.pressed || !taken[place > 0] || taken[place <= 0]) continue;
-            label->SetPosition(label->Position() - Vector3(2 * place * canvas->object->WorldScale().x / label->Parent()->WorldScale().x, 0, 0));
+            if (!said.pressed || !taken[place > 0] || (taken[place <= 0] && !roomAbove)) continue;
+            if (taken[place <= 0])
+                label->SetPosition(label->Parent()->FromWorld(taken[0]->WorldPosition()) + Vector3(0, Radius + HalfOf(*label).y + 1, 0));
+            else label->SetPosition(label->Position() - Vector3(2 * place * canvas->object->WorldScale().x / label->Parent()->WorldScale().x, 0, 0));
         }
 }
 

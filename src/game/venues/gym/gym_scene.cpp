@@ -29,12 +29,6 @@ const Pace& PaceOf(GYMGrade grade) {
     return grade == GYMGrade::Easy ? easy : grade == GYMGrade::Normal ? normal : hard;
 }
 
-// A counter comes when it has something to count.
-void Show(const Text& number) {
-    const Ref<Object> counter = number.object->Parent();
-    if (counter->Scale().x == 0) Tween::Scale(counter, 1, 0.3f).With(Ease::OutBack);
-}
-
 }  // namespace
 
 void GYMSceneManager::OnRegister() {
@@ -112,6 +106,7 @@ void GYMSceneManager::StartTraining() {
     StartRoutine(OnLoop(), "OnLoop");
     btnHome->SetActive(false);
     btnPause->SetActive(true);
+    Tween::Scale(TopPanel, 1, 0.3f).With(Ease::OutBack);
 }
 
 void GYMSceneManager::setIsPause(bool pause) {
@@ -166,7 +161,7 @@ Routine GYMSceneManager::OnLoop() {
     rings.spread = {std::clamp(wide / 900, 0.86f, 1.9f), 0.05f};
     while (goldScore_ < 100) {
         const Ref<TapRing> ring = rings.Next(music, gameState_ == GYMGameState::Start && gymState->isCanCreateGymBtn);
-        if (ring) ring->atEdges = true;
+        if (ring) ring->atEdges = ring->roomAbove = true;
         // Until she has hit one, a hand shows her what to do.
         if (const Ref<Object> hand = ring ? ring->object->Child("Hand") : nullptr) hand->SetActive(gymState->GYMScoreNum == 0);
         co_await EndOfFrame{};
@@ -177,7 +172,6 @@ void GYMSceneManager::OnButtonClick(int points, Vector3 place) {
     gymState->GYMMaxCombooNum = std::max(gymState->GYMMaxCombooNum, ++gymState->GYMCombooNum);
     gymState->GYMScoreNum += points;
     CombooNumText->text = std::to_string(gymState->GYMCombooNum);
-    Show(*CombooNumText);
     splash->Play();
 
     const Pace& pace = PaceOf(gymState->GymCrtGrade);
@@ -194,14 +188,10 @@ void GYMSceneManager::OnButtonMiss() {
     UpdateCombooAndScore();
 }
 
-void GYMSceneManager::OnClickPerfect() {
-    PerfectNumText->text = std::to_string(++gymState->GYMPerfectNum);
-    Show(*PerfectNumText);
-}
+void GYMSceneManager::OnClickPerfect() { PerfectNumText->text = std::to_string(++gymState->GYMPerfectNum); }
 
 void GYMSceneManager::OnbuttonEffectOver(int points) {
     if (points <= 0) return;
-    Show(*ScoreNumText);
     Tween::Cancel(scoreTween_);
     const auto from = static_cast<float>(std::atoi(ScoreNumText->text.c_str())), to = static_cast<float>(gymState->GYMScoreNum);
     const auto show = [text = ScoreNumText](float value) { text->text = std::to_string(static_cast<int>(value)); };

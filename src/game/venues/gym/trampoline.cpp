@@ -8,7 +8,7 @@
 namespace game {
 
 // The cloth of a trampoline in the room's picture: it springs up when somebody takes off, gives way when she lands, and has the
-// shadows of her feet. When she is up, it has her own, and loose balls fly in a ring from its rim.
+// shadows of her feet. When she is up, it has her own, and a few loose balls fly from both its sides.
 class TrampolineCloth : public Component, public Paintable {
 public:
     Ref<Image> picture;
@@ -74,20 +74,18 @@ private:
         float high = 0;
     };
 
-    // The nearest are the largest, and stay low: what is below her remains free.
+    // Two at each side: what is above and below her remains free.
     void Burst() {
-        constexpr int Balls = 12;
         const Vector2 rim = Half() / balls->object->Scale().x;
-        for (int i = 0; i < Balls; ++i) {
-            const float angle = glm::radians(360.f * (static_cast<float>(i) + 0.5f) / Balls), near = 0.5f - 0.5f * std::sin(angle);
-            const Vector2 out(std::cos(angle), std::sin(angle));
-            const float strong = i % 2 ? 1.15f : 0.85f;  // no neighbours fly alike
+        for (int i = 0; i < 4; ++i) {
+            const bool near = i % 2 != 0;
+            const Vector2 out(i < 2 ? -0.94f : 0.94f, near ? -0.34f : 0.34f);
             Particles::Particle ball;
             ball.place = {out * rim, 0};
-            ball.velocity = Vector3(out.x * 2.4f, glm::mix(1.6f, 0.6f, near) + 1.8f * std::abs(out.x), 0) * strong;
-            ball.size = glm::mix(0.28f, 0.5f, near);
-            ball.life = 0.9f;
-            ball.sprite = static_cast<uint16_t>(static_cast<size_t>(i) % balls->sprites.size());
+            ball.velocity = {out.x * (near ? 2.2f : 1.5f), near ? 2 : 2.7f, 0};
+            ball.size = near ? 0.36f : 0.26f;
+            ball.life = 0.8f;
+            ball.sprite = static_cast<uint16_t>(static_cast<size_t>(i % 2 + i / 2) % balls->sprites.size());
             balls->All().push_back(ball);
         }
     }
