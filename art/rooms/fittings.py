@@ -136,7 +136,7 @@ def toy_ball(r, low, high, pale=None):
 
 def ball_lake(room, colours, rare, calm=(), r=21):
     """The whole floor lies deep in balls of one `colours` (below, above): the first far away in the middle, the last before the eye and at the walls. One of
-    twelve is `rare` and shines, but none in the `calm` places (x, y, radius), where a thing shall stand out. Gives all balls.
+    forty is `rare` and shines, but none in the `calm` places (x, y, radius), where a thing shall stand out. Gives all balls.
     """
     dice, top, lake = Random(6), room.eye - room.foot, []
     made = [toy_ball(r, *colour) for colour in (*colours, *rare)]
@@ -145,7 +145,7 @@ def ball_lake(room, colours, rare, calm=(), r=21):
         for column in range(-round(wide / r / 2), round(wide / r / 2)):
             x, y = (column + row % 2 / 2) * r * 2 + dice.uniform(-.4, .4) * r, -row * r * 1.6 - r + dice.uniform(-.4, .4) * r
             kind = min(max(round(max(row / rows, abs(x) / 700) * last + dice.uniform(-.55, .55)), 0), last)
-            if dice.random() < 1 / 12 and all(hypot(x - u, (y - v) * 1.45) > far for u, v, far in calm):
+            if dice.random() < 1 / 40 and all(hypot(x - u, (y - v) * 1.45) > far for u, v, far in calm):
                 kind = last + 1 + dice.randrange(len(rare))
             one = made[kind].copy()
             bpy.context.scene.collection.objects.link(one)
@@ -179,7 +179,10 @@ def striped_ball(r, low, high):
 
 
 def trampoline(wide, deep, high=44, lean=0., pad=('#FF5C92', '#FFC43A'), bed='#7A62E2', ring='#A494FA'):
-    """Oval, on legs, with a padded edge and a star to land on. Its cloth gives way in the middle, and leans to the child by an angle."""
+    """Oval, on legs, with a padded edge and a star to land on. Its cloth gives way in the middle, and leans to the child by an angle.
+
+    What nobody sees of it makes its shadow wider: light that comes from everywhere would leave none beside it.
+    """
     sag, x, y, count = deep * .066, wide / 2, deep / 2, 20
 
     def edge(a, r=1.):
@@ -196,6 +199,8 @@ def trampoline(wide, deep, high=44, lean=0., pad=('#FF5C92', '#FFC43A'), bed='#7
     disc = lambda r: [(r * cos(tau * i / 72), r * sin(tau * i / 72)) for i in range(72)]
     top = thing(cloth(disc(.96), paint(bed, .3)), cloth(disc(.8), paint(ring, .3), 1), cloth(disc(.72), paint(bed, .3), 2),
                 cloth([(u * .0062, v * .0062) for u, v in star_line(100)], paint('#FFE9A8', .3), 3), pads)
+    brim = mesh([(*edge(tau * i / 72, r), z) for r, z in ((1, 0), (1.38, 14)) for i in range(72)], grid(1, 72, closed=True), paint('#183C80', .1))
+    brim.visible_camera, brim.parent = False, top
     top.rotation_euler.x = lean * pi / 180
     legs = [tube([(*edge(a, .9), high - 8 + sin(a) * y * .9 * sin(lean * pi / 180)), (*edge(a, .94), 3)], 7, paint('#A08CF0', .5))
             for a in (tau * (i + .5) / 8 for i in range(8))]

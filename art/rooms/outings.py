@@ -57,7 +57,7 @@ def restaurant(out):
 def _gym():
     """She jumps under a rainbow of lamps, in the middle of a lake of balls; a friend jumps with her, and a slide ends there, too. The room, and its balls."""
     room = Room(eye=262, foot=500, view=30.1)
-    room.walls(90, 1290, -40, paint('#84E8CE', .05, glow=.13), paint('#7CE4CA', .05, glow=.13), '#5AA9D8', CREAM)
+    room.walls(90, 1290, -40, paint('#84E8CE', .05, glow=.13), paint('#7CE4CA', .05, glow=.13), '#1C5CB0', CREAM)
     room.stripes(90, 1290, -40, 500, 60, paint('#C0FAE6', .05))
     room.hang(window(330, 330, rim=CREAM, sky=('#DCF5FF', '#46B4FA')), 683, 470, 14)
     room.hang(arcade(352, 340, 17, ['#FF5288', '#FF9C34', '#FFD03C', '#7386F6']), 683, 500, 10)
@@ -72,8 +72,9 @@ def _gym():
         room.hang(thing([balloon(u, -20 - 14 * i, z, 39, colour) for i, (u, z, colour) in enumerate(bunch)]), x, 470, 60)
     room.hang(climbing_wall(260, 330, '#A48EF4', ['#FF6F9C', '#FFD03C', '#5CD8F2', '#FFF0DC', '#5ED0A4', '#FF9A5C']), 1380, 500, 210, -90)
     room.stand(slide(250, 290, '#FFA81C', '#FF5C92'), 92, 580, -14, 1.14)
-    lake = ball_lake(room, [('#3CBCE2', '#72E0F8'), ('#36AEE2', '#60D2FA'), ('#3C9EE6', '#5CBEFC'), ('#4A90E8', '#68AAFE')],
-                     [('#E0448A', '#FF7CB0', '#FFC2DA'), ('#ECA224', '#FFD454', '#FFF0B8')],
+    lake = ball_lake(room, [('#38A8EC', '#50BCFA'), ('#309AE8', '#46B0F6'), ('#2A8ADC', '#3C9CEC'), ('#2474CC', '#3286DA'),
+                            ('#1C5CB0', '#286CC0')],
+                     [('#D04488', '#F070A8', '#FFC2DA'), ('#E0A030', '#F8CC58', '#FFF0B8')],
                      [(*room.floor(x, y)[:2], far) for x, y, far in ((683, 742, 335), (1052, 594, 170), (66, 720, 130))])    # both trampolines, the big ball
     room.stand(trampoline(240, 190, 57, 11, ('#FF9C34', '#FFF0DC')), 1052, 594)
     room.stand(trampoline(430, 280, 76, 9), 683, 742)
