@@ -157,7 +157,7 @@ def ball_lake(room, colours, rare, calm=(), r=21):
 
 def slide(long, high, colour, steps):
     """Its ladder stands at the left, its foot at the right."""
-    line = [(-46, high), *((long * t, high * (1 - t) * (1 - .22 * sin(pi * t)) + 26 * t * t) for t in (k / 24 for k in range(25))), (long + 34, 24)]
+    line = [(-46, high), *((long * t, high * (1 - t) * (1 - .22 * sin(pi * t)) + 36 * t * t) for t in (k / 24 for k in range(25))), (long + 34, 36)]
     wide = 120
     profile = [(-wide / 2, 30), (-wide / 2 + 6, 4), (-wide / 4, -4), (wide / 4, -4), (wide / 2 - 6, 4), (wide / 2, 30)]
     chute = mesh([(x, y, z + up) for x, z in line for y, up in profile], grid(len(line) - 1, len(profile) - 1), paint(colour, .6), thick=5)
