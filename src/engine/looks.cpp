@@ -135,7 +135,12 @@ vec3 Fluffy(vec3 cloth, vec3 at) {
         // Deep hairs have a purer colour, light ones a paler one. So have the sides of a lock, its middle and its tip.
         float stream = .7 * tone * (1. - falls) + mix(1.7, 1.1 + .5 * tip, falls) * mix(.5, 1., open) * hairs;
         if (spot.y > -1.) base.rgb = own;
-        base.rgb *= pow(.34 + .66 * pure, vec3(1.45 + .9 * wet - 1.5 * stream - .8 * round - .45 * tip - .45 * open)) * (.82 + .6 * stream + .26 * round + .15 * tip);
+        float deep = 1.45 + .9 * wet - 1.5 * stream - .8 * round - .45 * tip - .45 * open;
+        base.rgb *= pow(.34 + .66 * pure, vec3(deep)) * (.82 + .6 * stream + .26 * round + .15 * tip);
+        // One pure colour, as crimson or blue, is equally bright in all of that, like a cap: its deep hairs are dark, and its light ones pale.
+        float vivid = max(smoothstep(.78, .50, dot(pure, vec3(.3, .59, .11))), .35) * (1. - dark) * (1. - wet) * step(-1., spot.y);
+        base.rgb *= exp2(-vivid * (.9 * max(deep - .35, 0.) + .5 * smoothstep(.10, .0, spot.y)));
+        base.rgb += (base.a - base.rgb) * max(vivid - .35, 0.) * max(.55 - deep, 0.) * vec3(.52, .46, .40);
         base.rgb *= mix(vec3(.94, .84, .91), vec3(1.), round) * mix(vec3(.82, .69, .62), vec3(1.), open);  // and valleys between locks are cool
         // So is what hangs behind her arms, and all that hangs down her back: locks before her shoulders stand out from it.
         base.rgb *= mix(vec3(1.), vec3(.92, .82, .70), smoothstep(.1, -.5, n.y) * falls) * mix(vec3(1.), vec3(.84, .72, .62), smoothstep(.62, .38, inside.z) * falls);
