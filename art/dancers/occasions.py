@@ -140,7 +140,7 @@ def cape(white):
     angle = np.linspace(0, 2 * np.pi, sides, endpoint=False) - np.pi / 2                  # its seam lies beside her
     x, y = np.sin(angle), np.cos(angle)
     low = smooth(z, .870, .775)
-    out = .0085 * np.cos(9 * angle) * low
+    out = .0125 * np.cos(9 * angle) * low
     points = np.stack([x * (wide + out), .006 - y * (np.where(y > 0, front, back) + out), z + (.030 * smooth(-y, 0, .8) + .0040 * np.cos(9 * angle)) * low], -1)
     way = np.append(0, np.cumsum(np.linalg.norm(np.diff(points[:, sides // 8], axis=0), axis=1)))
     girth = np.linalg.norm(np.diff(points, axis=1), axis=-1).sum(1)
@@ -164,8 +164,9 @@ def cape(white):
         low /= np.linalg.norm(low, axis=-1, keepdims=True)
         across, down = (((place(p[..., 3], far) - place(turn, high)) * along).sum(-1) for along in (aside, low))
         stars = smooth(size * STAR(np.arctan2(across, -down)) - np.hypot(across, down), -.0008, .0008) * (np.abs(2 * row * gap * .8 - way[-1] - .030) < way[-1] - .085)
-        edges = smooth(np.maximum(.006 - p[..., 4] * way[-1], .034 - far), -.0008, .0008)
-        return tint(picture, white, np.maximum(stars, edges))
+        edges = smooth(np.maximum(.010 - p[..., 4] * way[-1], .034 - far), -.0008, .0008)
+        fold = smooth(-np.cos(9 * (2 * np.pi * p[..., 3] - np.pi / 2)), -.5, 1) * smooth(far, .050, .150)             # in the shade between two of them it is orange
+        return tint(picture, white, np.maximum(stars, edges)) * mix(1, np.array((.96, .76, .62)), fold[..., None])
     neck_ = np.interp(way, way[[0, 8, 15]], (1, .5, 0))[:, None]
     arm = (.75 * smooth(abs(x), .12, .95) * smooth(z, .882, .820))[..., None]
     share = (neck_ * weights(Neck=1) + (1 - neck_) * weights(Chest=1))[:, None]
