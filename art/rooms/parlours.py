@@ -416,7 +416,8 @@ def toy_rabbit(out):
 
 
 # -- hair salon -----------------------------------------------------------------------------------------------
-PINK, VIOLET, CHAIR = '#FFA9CF', '#A06ADC', '#F0629C'
+PINK, VIOLET = '#FFA9CF', '#A06ADC'
+CHAIR, QUILT = '#FFE9DC', '#CDB2F6'                                         # pale: hair of every colour stands out from it
 HAIR = '#F47BB0', '#FF9AC6', '#E8609C'
 
 
@@ -486,7 +487,7 @@ def _hood():
 
 def _seat(side):
     """A chair, and above it a drying hood on an arm that comes round from behind on this side."""
-    cloth, inner, metal = paint(CHAIR, .2, sheen=.6), paint('#FFD3E4', .25, sheen=.6), paint('#FFF3F8', .6)
+    cloth, inner, metal = paint(CHAIR, .2, sheen=.6), paint(QUILT, .25, sheen=.6), paint('#FFF3F8', .6)
     arm = smooth_line([(side * x, y, z) for x, y, z in ((84, 100, 0), (92, 100, 200), (122, 100, 360), (126, 96, 480), (94, 90, 566), (40, 84, 574), (0, 76, 546))], 10)
     back, arms = _back(164, 196, cloth, inner, 40, 46), []
     back.rotation_euler.x = radians(-6)
@@ -527,7 +528,7 @@ def hair(out):
     # golden locks, curled like those on the roof of the house in the town
     curls = [curl((36, 29)[i % 2], (x, -16 - 8 * (i % 2), z), ('#FFD25A', '#F0981A')) for i, (x, z) in enumerate(along(shape(26), 52))]
     # lamps among them, and hidden behind them what shines on the wall
-    lamps = thing(bulbs([(x, -44, z) for x, z in along(shape(-2), 52)], 10, '#FFCB78', 3.4), tube([(x, -4, z) for x, z in shape(48)], 8, paint('#FFA860', glow=9)))
+    lamps = thing(bulbs([(x, -44, z) for x, z in along(shape(-2), 52)], 10, '#FFCB78', 2.2), tube([(x, -4, z) for x, z in shape(48)], 8, paint('#FFA860', glow=5.5)))
     room.hang(thing(curls, lamps, tube([(x, -14, z) for x, z in shape(0)], 8, paint('#FFF6EC', .5))), 683, 566)
     for i in range(-3, 3):                                                      # the wall was bare
         room.hang(thing(swag(271, 96, paint('#F2488A', .3, ends='#FF7FB2', sheen=.6), 8), star(26, gold(), 10, (-135, -32, -40))), 815 + 265 * i, 6, 8)
@@ -607,7 +608,7 @@ def toy_poodle(out):
 def toy_poodle_waits(out):
     """On a seat of his own beside her chair he looks up to her, who chooses what to wear in her hair."""
     room = Room(eye=40, foot=206, view=20)
-    cloth, trim = paint(CHAIR, .3, sheen=.6), gold()
+    cloth, trim = paint('#F0629C', .3, sheen=.6), gold()
     pleats = lathe([(50, 4), (62, 14), (66, 28), (63, 42), (54, 50)], cloth, folds=16, fold=.04)
     seat = thing(pleats, lathe([(54, 0), (58, 3), (58, 8), (54, 11)], trim, soft=1), cushion(116, 104, 22, paint('#FFD3E4', .25, sheen=.6), (0, 0, 40), puffy=.7))
     him = put(_poodle((-19, 9, -15)), 0, 0, 56)
@@ -621,7 +622,7 @@ def toy_poodle_waits(out):
 
 def hair_chair(out):
     room = Room(eye=300, foot=700, view=35)
-    cloth, inner = paint(CHAIR, .25, sheen=.6), paint('#FFD3E4', .25, sheen=.6)
+    cloth, inner = paint(CHAIR, .25, sheen=.6), paint(QUILT, .25, sheen=.6)
     arms = [put(_armrest(cloth, inner, s, 420), s * 180, -150, -14) for s in (-1, 1)]
     for arm in arms:
         arm.scale = [.58] * 3
