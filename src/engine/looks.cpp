@@ -137,8 +137,9 @@ vec3 Fluffy(vec3 cloth, vec3 at) {
         if (spot.y > -1.) base.rgb = own;
         float deep = 1.45 + .9 * wet - 1.5 * stream - .8 * round - .45 * tip - .45 * open;
         base.rgb *= pow(.34 + .66 * pure, vec3(deep)) * (.82 + .6 * stream + .26 * round + .15 * tip);
-        // One pure colour, as crimson or blue, is equally bright in all of that, like a cap: its deep hairs are dark, and its light ones pale.
-        float vivid = max(smoothstep(.78, .50, dot(pure, vec3(.3, .59, .11))), .35) * (1. - dark) * (1. - wet) * step(-1., spot.y);
+        // Brown and fair hair is more or less bright by that. One pure colour, as crimson or blue, would be a cap: its deep hairs are dark, and its light ones pale.
+        float vivid = max(smoothstep(.70, .50, dot(pure, vec3(.3, .59, .11))), .35 * smoothstep(1., .9, pure.r));
+        vivid *= (1. - dark) * (1. - wet) * step(-1., spot.y);
         base.rgb *= exp2(-vivid * (.9 * max(deep - .35, 0.) + .5 * smoothstep(.10, .0, spot.y)));
         base.rgb += (base.a - base.rgb) * max(vivid - .35, 0.) * max(.55 - deep, 0.) * vec3(.52, .46, .40);
         base.rgb *= mix(vec3(.94, .84, .91), vec3(1.), round) * mix(vec3(.82, .69, .62), vec3(1.), open);  // and valleys between locks are cool
