@@ -72,7 +72,7 @@ void ShowRecordVideoManagerView::StartInitVideoData(const std::string& name, boo
     Show(transitionParent, true);
     OpenStage(*show, "UITemplates/FilmStage");
     if (const Ref<StageWall> wall = stage_->scenery->GetBelow<StageWall>()) {
-        if (!wall->inFilms.empty()) wall->object->Get<Image>()->overrideSprite = Sprite::Load(wall->inFilms);
+        wall->LightTeam(true);
         stage_->object->FindBelow("Crown")->Get<SpriteRenderer>()->sprite = Sprite::Load(wall->crown);
     }
     // On a tablet she who leads stands nearer, and so does the audience: the floor would be empty.

@@ -537,15 +537,16 @@ TEST_F(Show, IsBrightForAMomentAfterAPerfectTap) {
     EXPECT_TRUE(lamps->IsPlaying("beams")) << "they dance on";
 }
 
-// While she dances on, and with all of it below the bar with her points.
-TEST_F(Show, AStarShinesWholeBehindHerWhoHitsPerfectly) {
+// While she dances on, and with all of it below the bar with her points. On tablets it stands on the steps, above her.
+TEST_F(Show, AStarShinesWholeBehindHerWhoLeads) {
     for (const int width : {1024, 1366, 1706}) {
         OpenOn(width);
         Enter(6, {1, 4});
         BeginToDance();
         RunFor(5);
-        const Ref<Object> star = Object::FindAny<ShowPerformance>()->flash->FindBelow("Star");
+        const Ref<Object> star = Object::FindAny<ShowPerformance>()->crown;
         const Ref<SpriteRenderer> picture = star->Get<SpriteRenderer>();
+        EXPECT_TRUE(star->Active() && picture->color.a == 1) << "it waits for no tap";
         const Ref<Object> head = Object::FindAny<DanceTroupe>()->Dancer(0)->mCharacterTrans->FindBelow("Bip001 Head");
         for (int tap = 0; tap < 8; ++tap) {
             Data().mClickPerfectSignal.Dispatch();
@@ -556,7 +557,7 @@ TEST_F(Show, AStarShinesWholeBehindHerWhoHitsPerfectly) {
                 ASSERT_LT(tip.y, Screen::Height() - 84) << width;
                 const Vector3 face = Camera::Main()->ToScreen(head->WorldPosition()), middle = Camera::Main()->ToScreen(star->WorldPosition());
                 ASSERT_NEAR(tip.x, face.x, 90) << width;
-                ASSERT_LT(std::abs(face.y - middle.y), tip.y - middle.y) << "it shines above her: " << width;
+                ASSERT_LT(std::abs(face.y - middle.y), (tip.y - middle.y) * (Canvas::IsScreenNarrow() ? 1.5f : 1)) << "it shines above her: " << width;
             }
         }
     }

@@ -11,15 +11,9 @@ namespace game {
 static const Registered<ShowPerformance> showPerformance;
 static constexpr float Seats = 6, Away = -260;  // the heights at which the audience sits, and is out of sight
 static constexpr float OnTablet = 30;           // there it sits so much higher, in two rows, where the floor would be empty
-static constexpr float OnShort = 24;         // and so much on phones that are not long, which the team fills from side to side, not from head to foot
-static constexpr float Evening = 0.5f;       // how deep the colours of the wall are while the team dances
-static constexpr float FirstStep = 0.08f;    // of the progress bar: its round end
-static constexpr float StepHigh = 0.27f;     // each of those on which friends dance
-static constexpr float StarHigh = 1.52f;     // the star of a perfect tap, with some air around it
-static constexpr float BelowBar = 92;        // where the screen is free below the bar with her points, in units from its upper edge
-static constexpr float BeforeSteps = -0.2f;  // where the star stands on a tablet
-static constexpr float StarOnTablet = 0.41f;  // and how much of the height it fills there,
-static constexpr float AboveHead = 0.09f;     // so far above her face
+static constexpr float OnShort = 24;       // and so much on phones that are not long, which the team fills from side to side, not from head to foot
+static constexpr float Evening = 0.5f;     // how deep the colours of the wall are while the team dances
+static constexpr float FirstStep = 0.08f;  // of the progress bar: its round end
 
 void ShowPerformance::Reset() {
     progressBar->amount = 0;
@@ -60,11 +54,12 @@ void ShowPerformance::ShowSteps() {
     LightWall(true);
     if (!steps) return;
     steps->SetActive(true);
-    if (flash && Canvas::IsScreenNarrow()) PaintStarBeforeDancers();
+    LightCrown(true);
 }
 
 void ShowPerformance::ShowGlory(bool show) {
     LightWall(false);
+    LightCrown(false);
     if (steps) steps->SetActive(false);
     if (!glory) return;
     glory->SetActive(show);
@@ -86,53 +81,22 @@ void ShowPerformance::Celebrate(float seconds) {
         }
 }
 
-// A star of light bursts out behind her who leads and goes along with her.
+// It is there from the first beat to her bow.
+void ShowPerformance::LightCrown(bool shines) {
+    if (!crown) return;
+    crown->SetActive(shines);
+    if (!shines) return;
+    const Ref<SpriteRenderer> star = crown->Get<SpriteRenderer>();
+    star->color.a = 0;
+    Tween::Alpha(Ref<Tinted>(star), 1, 0.4f);
+}
+
+// Light bursts out from behind it, and all lamps meet there.
 void ShowPerformance::Flash() {
-    if (!flash || !troupe->Dancer(0)) return;
-    for (const Ref<ClipPlayer>& light : flash->AllBelow<ClipPlayer>()) light->Play();
-    following_.Stop();
-    following_ = StartRoutine(FollowHer());
+    if (crown)
+        for (const Ref<ClipPlayer>& light : crown->AllBelow<ClipPlayer>()) light->Play();
     if (beams)
         for (const Ref<ClipPlayer>& lamps : beams->AllBelow<ClipPlayer>()) lamps->Play("beams-meet");
-}
-
-// First the steps, then the light, and then whoever dances: it is behind them all, wherever they stand.
-void ShowPerformance::PaintStarBeforeDancers() const {
-    for (const Ref<MeshRenderer>& step : steps->AllBelow<MeshRenderer>()) step->OwnMaterial()->queue = 1980;
-    const std::shared_ptr<Material> look = Material::Make("unlit");
-    look->queue = 1990;
-    for (const Ref<SpriteRenderer>& picture : flash->AllBelow<SpriteRenderer>()) picture->materials = {look};
-}
-
-// It fills the height between the steps and the bar with her points. On a tablet that is far above her: there it stands before the steps,
-// round her head.
-Routine ShowPerformance::FollowHer() {
-    const Ref<Object> head = troupe->Dancer(0)->mCharacterTrans->FindBelow("Bip001 Head"), light = flash->FindBelow("Light"),
-                      sparks = flash->FindBelow("Firework");
-    const Ref<ClipPlayer> star = light->FindBelow("Star")->Get<ClipPlayer>();
-    const float far = flash->WorldPosition().z;
-    const bool low = steps && Canvas::IsScreenNarrow();
-    std::optional<Vector3> middle;
-    while (head && star->IsPlaying()) {
-        const Ref<Camera> camera = Camera::Main();
-        const Vector2 pixels = camera->PixelSize();
-        const Vector3 eye = camera->object->WorldPosition(), she = head->WorldPosition();
-        const Vector3 up = camera->RayThrough({pixels.x / 2, pixels.y * (1 - BelowBar / Canvas::Height)}).direction;
-        const float top = eye.y + up.y * (far - eye.z) / up.z;
-        const Vector3 behind = glm::mix(eye, she, ((low ? BeforeSteps : far) - eye.z) / (she.z - eye.z));
-        middle = glm::mix(behind, middle.value_or(behind), std::exp(-6 * Time::Delta()));
-        flash->SetWorldPosition({middle->x, (StepHigh + top) / 2, far});
-        flash->SetScale((top - StepHigh) / StarHigh);
-        if (low) {
-            const float high = 2 * std::tan(glm::radians(camera->fieldOfView) / 2) * (eye.z - BeforeSteps);  // of the picture, there
-            const float bar = eye.y + up.y * (BeforeSteps - eye.z) / up.z;
-            const Vector3 place(middle->x, std::min(middle->y + high * AboveHead, bar - high * StarOnTablet / 2), middle->z);
-            light->SetWorldPosition(place);
-            light->SetScale(high * StarOnTablet / StarHigh / flash->Scale().x);
-            sparks->SetWorldPosition(glm::mix(eye, place, (far - eye.z) / (place.z - eye.z)));
-        }
-        co_await NextFrame{};
-    }
 }
 
 // A perfect tap makes the whole hall jump, and for a moment it is bright.
@@ -240,6 +204,7 @@ Routine ShowPerformance::StartPlayDanceAnims(int curShowTimes) {
     music->StopAnimBgMusic(false);
     Applaud();
     co_await TakeBow();
+    LightCrown(false);
     ShowAudience(false);
 
     gameData->curDanceItemSelectSignal.Dispatch(DanceStep::PlayDance, "Light_Effect_unSelect");

@@ -13,9 +13,8 @@ public:
     // Where its floor begins, from its middle. Where steps hide that, it may stand lower, and more of what hangs there is seen.
     float foot = -136;
     std::string whileDancing;  // its picture behind a team, if it has another one for that
-    std::string inFilms;       // and in the film of a show, where
-    std::string crown;         // this shines before it, round the head of her who leads
-    static void Describe(auto& type) { FIELDS(type, whileDancing, inFilms, crown); }
+    std::string crown;         // in the film of a show this shines before it, round the head of her who leads
+    static void Describe(auto& type) { FIELDS(type, whileDancing, crown); }
     void LightTeam(bool dances);
     void OnLateUpdate() override;
 };

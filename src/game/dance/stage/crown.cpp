@@ -1,0 +1,55 @@
+#include "engine/canvas.h"
+#include "engine/renderer.h"
+#include "engine/time.h"
+#include "game/dance/stage/camera_flight.h"
+
+namespace game {
+
+// A thing of lamps far behind her who leads, round her head: a star in shows, the moon of one stage or the heart of another in their films. It is
+// whole, however high she jumps. Where it would be hidden by the steps, it stands on them. Friends are before it.
+class StageCrown : public Component {
+public:
+    Ref<CameraFlight> flight;
+    float high = 0.56f;       // so much of the picture's height it fills
+    float lower = 0.04f;      // so far below her face its middle is, in parts of its own height: she often bends her knees
+    float bar = 0;            // so many units are not free below the upper edge
+    float steps = -1;         // so high are those on which it stands; none on phones if below 0
+    float highSteps = 0.54f;  // and on tablets, where one looks from higher up
+    static void Describe(auto& type) { FIELDS(type, flight, high, lower, bar, steps, highSteps); }
+
+    void OnLateUpdate() override {
+        const Ref<SpriteRenderer> shown = object->Get<SpriteRenderer>();
+        if (!shown->sprite) return;
+        const Ref<Object> near = flight->closeUpOf, head = near ? near : flight->leader;
+        const Camera& camera = *(flight->camera ? flight->camera : Camera::Main());
+        const Vector3 eye = camera.object->WorldPosition(),
+                      she = head ? head->WorldPosition() + Vector3(0, 0.1f, 0) : flight->cast->WorldPosition() + InFormation;
+        const float away = eye.z - object->WorldPosition().z;
+        const Vector2 pixels = camera.PixelSize();
+        const Vector3 up = camera.RayThrough({pixels.x / 2, pixels.y * (1 - bar / Canvas::Height)}).direction;
+        const float top = eye.y - up.y * away / up.z;
+        float large = high * 2 * std::tan(glm::radians(camera.fieldOfView) / 2) * away, lowest = -100;
+        if (const float step = Canvas::IsScreenNarrow() ? highSteps : steps; step >= 0) {
+            const float foot = flight->object->WorldPosition().y + step;
+            large = std::clamp((top - foot) / 1.04f, 0.f, large);
+            lowest = foot + 0.5f * large;
+        }
+        const Vector3 behind = eye + (she - eye) * (away / (eye.z - she.z)) - Vector3(0, lower * large, 0);
+        middle_ = near == seen_ ? glm::mix(behind, middle_.value_or(behind), std::exp(-2 * Time::Delta())) : behind;
+        seen_ = near;
+
+        object->SetWorldPosition({middle_->x, std::max(lowest, std::min(middle_->y, top - 0.52f * large)), middle_->z});
+        // The moon is open to the side where two friends are near her.
+        const float scale = large / shown->LocalRect().size.y;
+        object->SetScale({near && glm::determinant(near->World()) < 0 ? -scale : scale, scale, scale});
+    }
+
+private:
+    static constexpr Vector3 InFormation{0, 1.2f, 0.5f};  // where her face is as long as nobody is seen from near
+    Ref<Object> seen_;
+    std::optional<Vector3> middle_;
+};
+
+static const Registered<StageCrown> registered;
+
+}  // namespace game
