@@ -557,7 +557,8 @@ TEST_F(Show, AStarShinesWholeBehindHerWhoLeads) {
                 ASSERT_LT(tip.y, Screen::Height() - 84) << width;
                 const Vector3 face = Camera::Main()->ToScreen(head->WorldPosition()), middle = Camera::Main()->ToScreen(star->WorldPosition());
                 ASSERT_NEAR(tip.x, face.x, 90) << width;
-                ASSERT_LT(std::abs(face.y - middle.y), (tip.y - middle.y) * (Canvas::IsScreenNarrow() ? 1.5f : 1)) << "it shines above her: " << width;
+                ASSERT_LT(std::abs(face.y - middle.y), (tip.y - middle.y) * (Canvas::IsScreenNarrow() ? 1.5f : 1))
+                    << "it shines above her: " << width;
             }
         }
     }

@@ -2,6 +2,7 @@
 #include "engine/renderer.h"
 #include "engine/time.h"
 #include "game/dance/stage/camera_flight.h"
+#include "game/dance/stage/dance_troupe.h"
 
 namespace game {
 
@@ -10,17 +11,20 @@ namespace game {
 class StageCrown : public Component {
 public:
     Ref<CameraFlight> flight;
+    Ref<DanceTroupe> troupe;  // whose first dancer it goes along with while nobody is seen from near
     float high = 0.56f;       // so much of the picture's height it fills
     float lower = 0.04f;      // so far below her face its middle is, in parts of its own height: she often bends her knees
     float bar = 0;            // so many units are not free below the upper edge
     float steps = -1;         // so high are those on which it stands; none on phones if below 0
     float highSteps = 0.54f;  // and on tablets, where one looks from higher up
-    static void Describe(auto& type) { FIELDS(type, flight, high, lower, bar, steps, highSteps); }
+    static void Describe(auto& type) { FIELDS(type, flight, troupe, high, lower, bar, steps, highSteps); }
 
     void OnLateUpdate() override {
         const Ref<SpriteRenderer> shown = object->Get<SpriteRenderer>();
         if (!shown->sprite) return;
-        const Ref<Object> near = flight->closeUpOf, head = near ? near : flight->leader;
+        const Ref<Object> near = flight->closeUpOf;
+        const Ref<GameCharacterController> first = troupe ? troupe->Dancer(0) : nullptr;
+        const Ref<Object> head = near || !first ? near : first->mCharacterTrans->FindBelow("Bip001 Head");
         const Camera& camera = *(flight->camera ? flight->camera : Camera::Main());
         const Vector3 eye = camera.object->WorldPosition(),
                       she = head ? head->WorldPosition() + Vector3(0, 0.1f, 0) : flight->cast->WorldPosition() + InFormation;
@@ -35,7 +39,7 @@ public:
             lowest = foot + 0.5f * large;
         }
         const Vector3 behind = eye + (she - eye) * (away / (eye.z - she.z)) - Vector3(0, lower * large, 0);
-        middle_ = near == seen_ ? glm::mix(behind, middle_.value_or(behind), std::exp(-2 * Time::Delta())) : behind;
+        middle_ = near == seen_ ? glm::mix(behind, middle_.value_or(behind), std::exp((near ? -2 : -6) * Time::Delta())) : behind;
         seen_ = near;
 
         object->SetWorldPosition({middle_->x, std::max(lowest, std::min(middle_->y, top - 0.52f * large)), middle_->z});
