@@ -29,10 +29,10 @@ STUDIO_B = [(-1.02, 1.00), (1.08, 1.00), (-2.34, .25), (2.36, .05), (.54, .10), 
 STUDIO_TABLET_A = [(-.02, 3.45), (1.62, 1.00), (-1.17, 1.08), (2.35, .75), (.92, .80), (-2.10, .70)]
 STUDIO_TABLET_B = [(-.72, 2.00), (.67, 2.00), (-1.80, .25), (1.82, .15), (.34, .10), (-.36, -.05)]
 #: where a rival's team is voted on, one looks up to it as in her own show: she is at the tip, on the middle of her star, and all faces are as far from each
-#: other. In both formations everybody stays on the floor or on a step, which is lower on phones
+#: other. In both formations everybody stays on the floor or on a step, which is lower on phones, and there she keeps to the gap between those before her
 LOW, HIGHEST = .2, .62
-VOTE = [(-.11, 1.20), (1.09, .35), (-1.48, .35), (2.32, -.45, LOW), (-2.42, -.45, LOW), (-.92, -.45, LOW)]
-VOTE_TABLET = [(-.02, 1.30), (1.04, .30), (-1.04, .30), (.58, -.95, HIGHEST), (-1.60, -.95, HIGHEST), (-.54, -.95, HIGHEST)]
+VOTE = [(-.11, 1.20), (1.06, .75), (-1.34, .75), (2.20, -.45, LOW), (-2.34, -.45, LOW), (-.86, -.45, LOW)]
+VOTE_TABLET = [(-.02, 1.30), (1.08, .45), (-.99, .45), (.60, -.95, HIGHEST), (-1.66, -.95, HIGHEST), (-.56, -.95, HIGHEST)]
 #: on the title she is far before the others, who gather closely round her on the floor
 TITLE_A = [(-.06, 1.30), (1.38, .34), (-1.02, .40), (2.18, .06), (.76, -.10), (-1.92, .08)]
 TITLE_B = [(-.74, 1.20), (.74, 1.20), (-1.95, .15), (1.95, .15), (.36, -.20), (-.36, -.35)]

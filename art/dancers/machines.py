@@ -5,7 +5,8 @@ state of rest, and every other state finds its way back to it, unless code is kn
 """
 import json
 
-from lineup import FLIGHTS
+from dances import MOVES
+from lineup import FLIGHTS, WALKS
 from repertoire import CLIPS, SETS, TWIN
 
 
@@ -80,6 +81,12 @@ def on_small_stage(first, second):
     return {**{move: {**loop(clip), 'speed': round(CLIPS[clip].length / CLIPS[move].length, 4)} for move, clip in moves.items()}, 'dance_10_1': loop(first)}
 
 
+def chorus(kind):
+    """The same moves and ways for whoever is behind the others: each part lasts as long as it does there."""
+    parts = {name: f'chorus_{clip.beats:02}' for name, clip in SETS[f'show_{kind}'].items() if name in MOVES or name in WALKS}
+    return show(kind, f' chorus_{kind}', {name: {**once(part), 'speed': round(CLIPS[part].length / CLIPS[name].length, 4)} for name, part in parts.items()})
+
+
 def crew(kind):
     sides = ('Left', 'LeftIdle'), ('Right', 'RightIdle')
     return machine(f'crew_{kind}', 'Stand', {
@@ -111,6 +118,8 @@ REACHES = {'Reaches': once('prize_hers', 'Flies'), 'Flies': loop('prize_flies')}
 MACHINES = {
     'UITemplates/ShowAnimController_girl': show('girl'),
     'UITemplates/ShowAnimController_boy': show('boy'),
+    'UITemplates/ChorusAnimController_girl': chorus('girl'),
+    'UITemplates/ChorusAnimController_boy': chorus('boy'),
     'UITemplates/ShowCameraAnimParent': machine('flights', 'Empty', {name: once(name) for name in FLIGHTS}, fade=0),
     'Controllers/Show': show('girl'),
     'Controllers/Dance': show('girl', ' fans', REACHES),

@@ -13,5 +13,6 @@ TWIN = {'a_b_06_twin': lineup.walk(lineup.A_B, lineup.reflected(lineup.A[5]), li
 #: file: its clips
 SETS = {'dress': venues.DRESS, 'hub': venues.HUB, 'intro': venues.INTRO | TWIN, 'fans': venues.FANS, 'photo': venues.PHOTO, 'cover': venues.COVER, 'gym': venues.GYM,
         'face': venues.FACE, 'home': venues.HOME, 'salon': venues.SALON, 'restaurant': venues.RESTAURANT, 'clinic': venues.CLINIC,
-        'crew_girl': venues.CREW, 'crew_boy': venues.CREW, 'show_girl': SHOW | dances.PRIZE, 'show_boy': SHOW, 'theatre': THEATRE}
+        'crew_girl': venues.CREW, 'crew_boy': venues.CREW, 'show_girl': SHOW | dances.PRIZE, 'show_boy': SHOW, 'theatre': THEATRE,
+        'chorus_girl': dances.CHORUS, 'chorus_boy': dances.CHORUS}
 CLIPS = {name: clip for clips in SETS.values() for name, clip in clips.items()}

@@ -94,7 +94,8 @@ Routine DanceTroupe::Come(Ref<GameCharacterController> lead, std::vector<CrewRol
     for (int i = 1; i < Size && i <= static_cast<int>(crew.size()); ++i) {
         const CrewRoleData& role = crew[i - 1];
         const Ref<GameCharacterController> member = dressController->CreateCrewMember(crewName + std::to_string(i), role, uniform);
-        Take(i, member, Controller::Load(role.isGirl ? "UITemplates/ShowAnimController_girl" : "UITemplates/ShowAnimController_boy"));
+        const char* const steps = chorus && i >= Size / 2 ? "Chorus" : "Show";
+        Take(i, member, Controller::Load(fmt::format("UITemplates/{}AnimController_{}", steps, role.isGirl ? "girl" : "boy")));
         co_await NextFrame{};
         while (!member->IsAllClothReady()) co_await NextFrame{};
         member->mCharacterTrans->GetOrAdd<GameCrewRoleController>()->Become(role);
@@ -283,7 +284,6 @@ Routine DanceTroupe::Steps(int dancer, int move, bool thenIdle) {
     const float tempo = static_cast<float>(DanceMoves::Beats(formation, move)) / DanceMoves::Seconds(formation, move);
     const Ref<Animator> animator = AnimatorOf(dancer);
     const std::vector<std::string> clips = DanceMoves::Clips(formation, move, dancer);
-    if (echo > 0 && dancer >= Size / 2) co_await Seconds{beat_.Seconds(Heard(), echo / tempo, echo)};  // and ends the move before
     float passed = 0;
     for (const std::string& clip : clips) {
         animator->Play(clip);
