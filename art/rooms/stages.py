@@ -130,10 +130,10 @@ def stage_guests(out):
     for x, y, size, behind in ((170, 190, .95, 560), (1196, 190, .95, 560)):
         made = s.back(cloud(size, '#F4F8FF', .3), x, y, behind)
         made.scale.y *= .3
-    # a rainbow over whoever leads, as one sees it from before her
+    # a rainbow over whoever leads
     for i, colour in enumerate(('#FF508C', '#FF9838', '#FFD43C', '#50D884', '#3CB4FF', '#9C74FF')):
         r = 400 - 27 * i
-        s.back(tube([(r * cos(a), 0, r * sin(a)) for a in (pi * k / 48 for k in range(49))], 14, paint(colour, .05, glow=.3)), 640, 480, 500)
+        s.back(tube([(r * cos(a), 0, r * sin(a)) for a in (pi * k / 48 for k in range(49))], 14, paint(colour, .05, glow=.3)), 683, 480, 500)
     for x, y, r, behind, colour in ((180, 500, 260, 470, '#58D46C'), (683, 530, 290, 470, '#70DC74'), (1186, 500, 260, 470, '#58D46C'),
                                     (-100, 500, 280, 420, '#30BC78'), (1466, 500, 280, 420, '#30BC78')):
         s.back(ball(r, paint(colour, .05, .08, sheen=.4), flat=.6), x, y, behind)
