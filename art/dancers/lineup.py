@@ -31,8 +31,8 @@ STUDIO_TABLET_B = [(-.72, 2.00), (.67, 2.00), (-1.80, .25), (1.82, .15), (.34, .
 #: where a rival's team is voted on, one looks up to it as in her own show: she is at the tip, on the middle of her star, and all faces are as far from each
 #: other. In both formations everybody stays on the floor or on a step, which is lower on phones, and there she keeps to the gap between those before her
 LOW, HIGHEST = .2, .62
-VOTE = [(-.11, 1.20), (1.06, .75), (-1.34, .75), (2.20, -.45, LOW), (-2.34, -.45, LOW), (-.86, -.45, LOW)]
-VOTE_TABLET = [(-.02, 1.30), (1.08, .45), (-.99, .45), (.60, -.95, HIGHEST), (-1.66, -.95, HIGHEST), (-.56, -.95, HIGHEST)]
+VOTE = [(-.11, 1.20), (1.02, .75), (-1.36, .75), (1.98, -.45, LOW), (-2.38, -.45, LOW), (-.86, -.45, LOW)]
+VOTE_TABLET = [(-.07, 1.30), (1.08, .45), (-.99, .45), (.60, -.95, HIGHEST), (-1.66, -.95, HIGHEST), (-.56, -.95, HIGHEST)]
 #: on the title she is far before the others, who gather closely round her on the floor
 TITLE_A = [(-.06, 1.30), (1.38, .34), (-1.02, .40), (2.18, .06), (.76, -.10), (-1.92, .08)]
 TITLE_B = [(-.74, 1.20), (.74, 1.20), (-1.95, .15), (1.95, .15), (.36, -.20), (-.36, -.35)]

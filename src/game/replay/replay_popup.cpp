@@ -96,6 +96,7 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     flight.steep = 0.02f, flight.steeper = narrow ? 0.07f : 0;
     flight.above = narrow ? 0.84f : 0.86f - lower, flight.below = narrow ? 0.62f : 0.57f, flight.headroom = 0.4f, flight.buttons = 0;
     stage_->object->Child(narrow ? "Step" : "Steps")->SetActive(false);
+    if (!narrow) flight.cast->Child("Balance")->SetPosition({-2.3f, 0, -0.45f});  // there nobody stands below the button that closes this
     if (const Ref<StageWall> wall = stage_->scenery->GetBelow<StageWall>()) wall->foot = -84;
     // Roses come to lie at both sides, clear of all feet and the board, and hearts and notes rise there, clear of all dancers.
     const float wide = std::max(canvas->Size().x / Canvas::Height, 2.2f), right = narrow ? 1.22f : 0.72f * wide, left = narrow ? 1.36f : 0.76f * wide;
