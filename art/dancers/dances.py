@@ -339,16 +339,12 @@ FINALE = {
 MOVES = SUN | DISCO | BALLET | STARS | HALVES | SWALLOWS | DOMINO | PICTURES | CHACHA | SOLO | WAVE | FLOWER | THREE | FINALE
 
 # -- a chorus: whoever is behind the others there keeps her feet on the floor and her pom-poms to herself, or both rows would be a tangle --------
-CHORUS_BEATS = 'R:stand L:ease jut-R R:hip L:sky laugh', 'L:stand R:ease jut-L L:hip R:sky glad', 'wide upright rise sky laugh', 'dip glad'
-
-
-def chorus(beats):
-    """As many beats as a part of a dance has, in whose place it is danced."""
-    lines = [f'0 {READY}', *(f'{beat}! {CHORUS_BEATS[(beat - 1) % 4]}' for beat in range(1, beats)), f'{beats} {READY}']
-    return Clip(.51 * beats, beats, '\n'.join(lines), (bounce(.018),))
-
-
-CHORUS = {f'chorus_{beats:02}': chorus(beats) for beats in sorted({clip.beats for clip in MOVES.values()})}
+CHORUS = {'chorus': Clip(2.04, 4, f"""
+    0 {READY}
+    1! R:stand L:ease jut-R R:hip L:sky laugh
+    2! wide upright rise sky
+    3! dip glad
+    4 {READY}""", (bounce(.018),), loop=True)}
 
 # -- coming on, waiting, winning -------------------------------------------------------------------------------
 ASIDE = 'straight stand side-L low hip-R L:tap aside-R smile'

@@ -82,9 +82,8 @@ def on_small_stage(first, second):
 
 
 def chorus(kind):
-    """The same moves and ways for whoever is behind the others: each part lasts as long as it does there."""
-    parts = {name: f'chorus_{clip.beats:02}' for name, clip in SETS[f'show_{kind}'].items() if name in MOVES or name in WALKS}
-    return show(kind, f' chorus_{kind}', {name: {**once(part), 'speed': round(CLIPS[part].length / CLIPS[name].length, 4)} for name, part in parts.items()})
+    """Whoever is behind the others does the same four beats in all moves, and on all ways."""
+    return show(kind, f' chorus_{kind}', dict.fromkeys((name for name in SETS[f'show_{kind}'] if name in MOVES or name in WALKS), loop('chorus')))
 
 
 def crew(kind):

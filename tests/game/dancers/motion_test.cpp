@@ -66,13 +66,11 @@ TEST_F(MotionTest, EveryDancerFillsEveryMove) {
     const auto seconds = [](const Controller& controller, const std::string& state) {
         const int index = controller.StateNamed(state);
         EXPECT_GE(index, 0) << "no state " << state;
-        if (index < 0) return 0.f;
-        const Controller::State& part = controller.states[static_cast<size_t>(index)];
-        return part.clips.at(0)->Length() / part.speed;
+        return index < 0 ? 0.f : controller.states[static_cast<size_t>(index)].clips.at(0)->Length();
     };
     const auto flights = Clips::Load("Animations/flights");
-    for (const char* const kind : {"ShowAnimController_girl", "ShowAnimController_boy", "ChorusAnimController_girl", "ChorusAnimController_boy"}) {
-        const auto controller = Controller::Load(std::string("UITemplates/") + kind);
+    for (const char* const kind : {"girl", "boy"}) {
+        const auto controller = Controller::Load(std::string("UITemplates/ShowAnimController_") + kind);
         ASSERT_TRUE(controller && flights);
         for (const DanceAnimationType formation : {DanceAnimationType::TypeA, DanceAnimationType::TypeB})
             for (int move = 0; move < DanceMoves::Count; ++move) {
