@@ -72,7 +72,7 @@ void DanceTroupe::SpreadOut() {
         places.object->SetScale({wide / Tablet, 1, 1});
     } else {
         const float phone = std::clamp((wide - Tablet) / (Phone - Tablet), 0.f, 1.f);
-        places.object->SetScale({std::lerp(closest, apart, phone), 1, std::lerp(behind, deep, phone)});
+        places.object->SetScale({std::lerp(closest, 1.f, phone), 1, std::lerp(behind, 1.f, phone)});
     }
 }
 
@@ -284,6 +284,7 @@ Routine DanceTroupe::Steps(int dancer, int move, bool thenIdle) {
     const float tempo = static_cast<float>(DanceMoves::Beats(formation, move)) / DanceMoves::Seconds(formation, move);
     const Ref<Animator> animator = AnimatorOf(dancer);
     const std::vector<std::string> clips = DanceMoves::Clips(formation, move, dancer);
+    if (echo > 0 && dancer >= Size / 2) co_await Seconds{beat_.Seconds(Heard(), echo / tempo, echo)};  // and ends the move before
     float passed = 0;
     for (const std::string& clip : clips) {
         animator->Play(clip);
