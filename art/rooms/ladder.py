@@ -102,8 +102,8 @@ def _melted(balls, low, high, fine):
     points, faces = [], []
     for x, y, z, r in balls:
         start = len(points)
-        points += [(x + r * sin(t) * cos(a), y + r * sin(t) * sin(a), z + r * cos(t)) for t in (pi * i / 12 for i in range(13)) for a in (tau * j / 18 for j in range(18))]
-        faces += [[start + k for k in face] for face in grid(12, 18, closed=True)]
+        points += [(x + r * sin(t) * cos(a), y + r * sin(t) * sin(a), z + r * cos(t)) for t in (pi * i / 20 for i in range(21)) for a in (tau * j / 32 for j in range(32))]
+        faces += [[start + k for k in face] for face in grid(20, 32, closed=True)]
     made = mesh(points, faces, paint(low, .05, ends=high))
     melt = made.modifiers.new('melt', 'REMESH')
     melt.mode, melt.voxel_size, melt.use_smooth_shade = 'VOXEL', fine / UNIT, True
@@ -112,7 +112,7 @@ def _melted(balls, low, high, fine):
 
 
 def _gild(made):
-    """The sun behind a cloud shines through its upper edges, the more the higher they are."""
+    """The sun behind a cloud shines through its upper edges, the more the higher they are. Below, each cloud is violet: so one sees where the next begins."""
     nodes, links = made.node_tree.nodes, made.node_tree.links
     edge, side, split = nodes.new('ShaderNodeLayerWeight'), nodes.new('ShaderNodeNewGeometry'), nodes.new('ShaderNodeSeparateXYZ')
     links.new(side.outputs['Normal'], split.inputs[0])
@@ -133,7 +133,12 @@ def _gild(made):
     look, gold = nodes['Principled BSDF'], nodes.new('ShaderNodeMixRGB')
     gold.inputs[2].default_value, look.inputs['Emission'].default_value = (*linear('#FFB45A'), 1), (*linear('#D8762E'), 1)
     links.new(share, gold.inputs[0])
-    links.new(look.inputs['Base Color'].links[0].from_socket, gold.inputs[1])
+    above, violet = nodes.new('ShaderNodeMapRange'), nodes.new('ShaderNodeMixRGB')
+    above.inputs['From Min'].default_value, above.inputs['From Max'].default_value, violet.inputs[1].default_value = 0., .78, (*linear('#7C34CC'), 1)
+    links.new(split.outputs['Z'], above.inputs[0])
+    links.new(above.outputs[0], violet.inputs[0])
+    links.new(look.inputs['Base Color'].links[0].from_socket, violet.inputs[2])
+    links.new(violet.outputs[0], gold.inputs[1])
     links.new(gold.outputs[0], look.inputs['Base Color'])
     links.new(share, look.inputs['Emission Strength'])
 
@@ -151,13 +156,13 @@ def _hill(road, place, summit, foot, dice):
         half = 84 + (foot - 84) * (1 - high) ** 1.1
         x = -half
         while x < half + 20:
-            r = (92 - 46 * high) * dice.uniform(.8, 1.2)
+            r = (112 - 54 * high) * dice.uniform(.88, 1.14)
             u, v, w = place(summit[0] + x, y)
             w = puff(u, v, w - r * .85, r)
-            for a in (dice.uniform(-.2, .2) + k * .75 - 1.1 for k in range(4)):  # smaller ones swell out of it
-                puff(u + .9 * r * sin(a), v - .62 * r * cos(a), w + dice.uniform(.3, .7) * r, r * dice.uniform(.4, .6))
-            x += r * 1.2
-        y += 44 - 20 * high
+            a = dice.uniform(-.8, .8)                                             # a smaller one swells out of it
+            puff(u + .8 * r * sin(a), v - .5 * r * cos(a), w + .3 * r, r * .62)
+            x += r * 1.3
+        y += 66 - 30 * high
     _melted(puffs, '#CC48C4', '#FFD2DE', 5)
     _gild(paint('#CC48C4', .05, ends='#FFD2DE'))
 
@@ -190,17 +195,35 @@ def _shine(*tones):
     return made
 
 
-def _sky(room, left, wide, summit, sun, dice):
+def _cloud(room, x, y, size, dice):
+    """A large soft one in the evening sky."""
+    balls = [(u * size, dice.uniform(-8, 8), w * size, r * size) for u, w, r in ((-118, -2, 30), (-68, 14, 50), (4, 36, 66), (80, 12, 46), (124, -4, 26), (-24, -6, 34), (40, -6, 34))]
+    room.hang(_melted(balls, '#8448DC', '#F0CCFF', 4), x, y, -370)
+
+
+def _hung_star(room, x, y, r):
+    """Of gold, on a thread from above."""
+    gold = paint('#FFC22E', .6, glow=.5)
+    room.hang(thing(slab(star_line(r), 12, gold, r=5), tube([(0, 6, r * .8), (0, 6, y + 200)], 1.6, paint('#FFD98A', glow=.5))), x, y, -300)
+
+
+def _sky(room, left, wide, summit, sun, dice, clouds, stars):
     for below, above, colour, ends in ((800, 430, '#C054D0', '#7434C4'), (430, -60, '#7434C4', '#3A1F9A')):
         room.hang(pane([(-2600, 0), (2600, 0), (2600, below - above), (-2600, below - above)], paint(colour, 0, glow=.95, ends=ends)), 683, below, -600)
     for _ in range(60):                                                         # none in the glow, and none behind the list
         x, y = dice.uniform(left, left + wide), dice.uniform(10, 420)
         if x < summit[0] - .5 * sun:
             room.hang(ball(1.4 + 2.4 * dice.random() ** 2, paint('#FFF6E0', glow=2)), x, y, -500)
-    room.hang(pane(circle_line(sun), _shine('#FFE478', '#FFA84C', '#FF5E84', '#FF48AC', '#C83CD0', '#7034C4')), summit[0], summit[1] - 10, -400)
+    room.hang(pane(circle_line(sun), _shine('#FFE478', '#FFA84C', '#FF5E84', '#FF48AC', '#C83CD0', '#7034C4')), summit[0], summit[1] - 10, -500)
+    for cloud in clouds:
+        _cloud(room, *cloud, dice)
+    for star in stars:
+        _hung_star(room, *star)
+    x, y = summit[0], summit[1] - 110
+    room.beams = [(x, y, x + 1100 * sin(a), y - 1100 * cos(a), 130, .5, '#FFA848') for a in (i * .36 for i in range(-3, 4))]  # broad rays of the last cup
 
 
-def _way_up(out, road, broad, foot, sun, part, cups, step=0):
+def _way_up(out, road, broad, foot, sun, part, cups, clouds, stars, step=0):
     """`road` is its middle as it is seen, from the child up to the summit; `cups` are where they stand below the summit, from half height, and their size."""
     room, dice, summit, (left, wide) = Room(eye=-120), Random(5), road[-1], part
 
@@ -210,7 +233,7 @@ def _way_up(out, road, broad, foot, sun, part, cups, step=0):
         near = room.far / (room.far + deep)
         return (x - 683) / near, deep, (room.eye - y) / near
 
-    _sky(room, left, wide, summit, sun, dice)
+    _sky(room, left, wide, summit, sun, dice, clouds, stars)
     way = _Road([place(*at) for at in smooth_line(road, 24)], broad, step)
     way.built()
     _hill(way, place, summit, foot, dice)
@@ -227,17 +250,21 @@ def _way_up(out, road, broad, foot, sun, part, cups, step=0):
     room.sun('#FFF0DC', 2.1, -40, 46)
     for aside in (-240, 0, 240):                                                 # over the summit, from behind: it gilds the clouds below the cup
         room.lamp(summit[0] + aside, summit[1] - 190, -420, '#FF9A24', 1000, 260, (summit[0] + aside / 3, summit[1] + 130, 40))
-    room.shoot(out, 'The way up the ladder.', rays=24, part=(left, 0, wide, 768))
+    room.shoot(out, 'The way up the ladder.', rays=12, part=(left, 0, wide, 768))
 
 
 def hub_ladder(out):
     """For a long screen."""
     _way_up(out, ((100, 880), (240, 790), (440, 728), (670, 704), (826, 676), (850, 625), (744, 590), (600, 568), (520, 523), (572, 482), (690, 463), (784, 442), (790, 411), (734, 383),
                   (692, 364), (683, 342)), (76, 25), 470, 540, (683 - 1010, 2020),
-            ((-166, -340, .88), (166, -284, .92), (-164, -141, .8), (126, -66, .62), (0, 34, 1.22)))
+            ((-166, -340, .88), (166, -284, .92), (-164, -141, .8), (126, -66, .62), (0, 34, 1.22)),
+            ((-60, 500, 1.5), (250, 120, 1.2), (1080, 122, 1.3), (1420, 400, 1.6), (470, 330, .9)),
+            ((-84, 130, 42), (30, 66, 28), (500, 130, 36), (862, 74, 30), (940, 200, 40)))
 
 
 def hub_ladder_tall(out):
     """Where it has less room it winds more, and begins below her feet."""
     _way_up(out, ((452, 688), (560, 722), (670, 722), (752, 698), (762, 655), (694, 621), (616, 596), (588, 562), (626, 528), (702, 505), (764, 474), (754, 440), (708, 410), (686, 381), (683, 356)),
-            (50, 23), 400, 440, (683 - 680, 1720), ((-36, -345, .74), (84, -276, .76), (-96, -176, .68), (98, -92, .56), (0, 30, .98)), 76)
+            (50, 23), 400, 440, (683 - 680, 1720), ((-36, -345, .74), (84, -276, .76), (-96, -176, .68), (98, -92, .56), (0, 30, .98)),
+            ((330, 470, 1.2), (270, 120, 1.1), (960, 120, 1.1), (1300, 300, 1.5)),
+            ((470, 124, 30), (560, 64, 24), (772, 90, 34)), 76)
