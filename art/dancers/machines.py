@@ -186,7 +186,7 @@ MACHINES = {
             {'from': 'Stand', 'to': 'Well', 'when': {'IsWell': True}}]),
     'Controllers/Hub': machine('dress hub cover', 'com_standby', {
         'com_standby': {**together('com_standby', 'com_together'), 'loop': True}, 'Joy': once('com_joy', 'com_standby'), 'Ladder': loop('com_ladder'), 'Wonder': loop('com_wonder'), 'Offers': loop('com_offers'), 'OffersToo': loop('com_offers_too'), 'Win': once('stage_win_001', 'com_standby'),
-        'Left': loop('com_left'), 'Right': loop('com_right'), 'com_standby_phone_in': once('com_way_in', 'com_standby_phone'), 'com_standby_phone': loop('com_way'),
+        'Town': loop('com_town'), 'Left': loop('com_left'), 'Right': loop('com_right'), 'com_standby_phone_in': once('com_way_in', 'com_standby_phone'), 'com_standby_phone': loop('com_way'),
         'com_standby_phone_out': once('com_way_out', 'com_standby'), **{name: {**together(name, 'com_dear'), 'next': 'com_standby'} for name in ('du_pose01', 'du_pose02')}},
         {'ShowsLadder': False, 'Together': 0.}, [
             {'from': 'com_standby', 'to': 'Ladder', 'when': {'ShowsLadder': True}}, {'from': 'Ladder', 'to': 'com_standby', 'when': {'ShowsLadder': False}}]),

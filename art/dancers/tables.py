@@ -63,7 +63,7 @@ PLAYED = {
     'Controllers/Restaurant': dict.fromkeys('Idle EatHamburger EatCake EatSalad DrinkJuice DrinkCoffee look Win'.split()),
     'Controllers/CafeGuests': dict.fromkeys(['Idle', 'Leans', 'Win']),
     'Controllers/Clinic': dict.fromkeys('Stand Injection Thermometer Stethoscope Pill Spray IceBag Smile Stand_Look Win'.split()),
-    'Controllers/Hub': dict.fromkeys('com_standby Ladder Wonder Offers OffersToo Joy Left Right com_standby_phone_in com_standby_phone_out du_pose01 du_pose02 Win'.split()),
+    'Controllers/Hub': dict.fromkeys('com_standby Town Ladder Wonder Offers OffersToo Joy Left Right com_standby_phone_in com_standby_phone_out du_pose01 du_pose02 Win'.split()),
     'Controllers/Leader': dict.fromkeys('Idle Pose Speak'.split()),
     'Controllers/Phone': dict.fromkeys('default com_standby_in com_standby_out'.split()),
     'Controllers/CrewGirl': dict.fromkeys('LeftIdle RightIdle'.split()),

@@ -148,6 +148,11 @@ HUB = {
     'com_standby_phone_in': Clip(1., 2, f'0 {WAITS}\n1 dip R:phone\n2 {PHONE}'),
     'com_standby_phone': Clip(4., 6, f'0 {PHONE}\n1.6~ cock-L laugh\n3~ cock-R\n4.6~ cock-L glad\n6 {PHONE}', (breathe(),), loop=True, snap=0),
     'com_standby_phone_out': Clip(.8, 2, f'0 {PHONE}\n1 dip face\n2 {WAITS}'),
+    # seen whole she cannot stand still: over there, quick!
+    'com_town': idle(5., 8, '''
+        2! R:flick rise cock-L wow
+        4.4! R:digs cock-R laugh
+        6~ face cock-L laugh''', rest='straight L:stand R:digs poise-L L:there R:waist cock-R laugh'),
     # her phone told her where to go, and is back in her pocket
     'com_way_in': Clip(1., 2, f'0 {WAITS}\n.8 dip R:phone\n2 {WAY}'),
     'com_way': Clip(4., 6, f'0 {WAY}\n1.6~ cock-L laugh\n3~ cock-R\n4.6~ cock-L glad\n6 {WAY}', (breathe(),), loop=True, snap=0),

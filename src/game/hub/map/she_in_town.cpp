@@ -33,7 +33,7 @@ public:
     }
     void OnUpdate() override {
         if (!visit_ || !visit_->She()) return;
-        if (const Ref<Animator> body = visit_->She()->selfAnimator; body && body->IsIn("com_standby")) body->Play("com_standby_phone");
+        if (const Ref<Animator> body = visit_->She()->selfAnimator; body && body->IsIn("com_standby")) body->Play("Town");
     }
     void OnLateUpdate() override {
         const Ref<Object> body = dancers->mCharacterTrans;
