@@ -299,27 +299,24 @@ void MapDressCodeView::OnStart() {
 }
 
 void MapDressCodeView::StepBack() {
-    isFar_ = true;
-    for (const Ref<Image>& dress : {master, deputy}) dress->object->SetActive(false);
-    changeDressCode();
+    for (const Ref<Image>& dress : {master, deputy}) dress->object->Parent()->SetActive(false);
 }
 
-// The first dress of that style
-static std::shared_ptr<Sprite> DressFor(const std::string& style) {
+// The first dress of that style that is not the other one, if it has two
+static std::shared_ptr<Sprite> DressFor(const std::string& style, const std::shared_ptr<Sprite>& other = nullptr) {
+    std::shared_ptr<Sprite> found;
     for (const KiwaAssetsHolder& dress : KiwaAssetsManager::instance()->GetTargetCategoryHolder(AssetCategoryType::Dressup_Suits)->assetsHolderList)
-        if (std::ranges::count(dress.tags, style) > 0) return Sprite::Load(dress.imageHolderList.front().imagePath);
-    return nullptr;
+        if (std::ranges::count(dress.tags, style) > 0 && (!found || found == other)) found = Sprite::Load(dress.imageHolderList.front().imagePath);
+    return found;
 }
 
 void MapDressCodeView::changeDressCode() {
     const Ref<Text> words = object->Get<Text>();
     words->text = StyleWord(roles->CurMasterProperty) + " & " + StyleWord(roles->CurDeputyProperty);
-    if (isFar_) object->SetSize({176, 24});
-    else if (Canvas::Above(*object)->IsNarrow()) object->SetSize(onNarrow);
-    const Vector2 room = words->SetSize();
-    object->Parent()->SetSize({std::max(room.x + (isFar_ ? 24.f : 44.f), 160.f), room.y + 46});
+    const Ref<Object> plate = object->Parent();
+    plate->SetSize({words->SetSize().x + 32, plate->Size().y});
     master->sprite = DressFor(roles->CurMasterProperty);
-    deputy->sprite = DressFor(roles->CurDeputyProperty);
+    deputy->sprite = DressFor(roles->CurDeputyProperty, master->sprite);
 }
 
 }  // namespace game

@@ -122,18 +122,16 @@ private:
 // The sign on which it stands goes round it.
 class MapDressCodeView : public GameView {
 public:
-    Vector2 onNarrow{0};        // its room there: two short lines
     Ref<Image> master, deputy;  // a dress of each style, for who can't read yet
-    static void Describe(auto& type) { FIELDS(type, onNarrow, master, deputy); }
+    static void Describe(auto& type) { FIELDS(type, master, deputy); }
     void OnStart() override;
-    void StepBack();  // where she goes elsewhere: one short line, and no dresses beside it
+    void StepBack();  // where she goes elsewhere: without the dresses
 
 protected:
     void AddListeners() override { dressCodesChangeSignal->Add<&MapDressCodeView::changeDressCode>(this); }
 
 private:
     void changeDressCode();
-    bool isFar_ = false;
     Inject<RoleData> roles{this};
     Inject<RequestDressCodesSignal> requestDressCodes{this};
     Inject<DressCodesChangeSignal> dressCodesChangeSignal{this};
