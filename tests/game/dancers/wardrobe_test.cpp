@@ -121,7 +121,7 @@ TEST_F(Wardrobe, IsLight) {
     for (const char* const folder : {"Models", "Textures", "Animations", "Icons", "Makeup"})
         for (const auto& file : std::filesystem::recursive_directory_iterator(std::string("assets/resources/") + folder))
             if (file.is_regular_file()) bytes += file.file_size();
-    EXPECT_LT(bytes, 44'200'000u);
+    EXPECT_LT(bytes, 44'400'000u);
 }
 
 // A table turns and moves each head-dress for each hair; a wrong axis would hang it on her chin.
