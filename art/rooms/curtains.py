@@ -3,7 +3,7 @@ from math import cos, pi, sin, tau
 
 from furniture import BULB, fairy_lights, gold, star, swag
 from room import LEFT, WIDE, Room
-from shapes import bulbs, grid, lathe, mesh, paint, thing, tube
+from shapes import bulbs, circle_line, grid, lathe, mesh, paint, slab, thing, tube
 
 FOLD = 114
 #: cloth in its folds and where light falls on it: of her own stage, and of the one for guests
@@ -36,10 +36,15 @@ def _velvet(left, right, foot, tones, deep=24., drop=26., hem=11.):
     return thing(cloth, tube(edge, hem, gold()))
 
 
-def _medal(r):
-    lamps = bulbs([((r - 14) * sin(a), -54, (r - 14) * cos(a)) for a in (tau * i / 22 for i in range(22))], 6.5, BULB, 4)
+def _lamps(places, r):
+    lamps = bulbs(places, r, BULB, 4)
     for lamp in lamps:
         lamp.visible_shadow = False
+    return lamps
+
+
+def _medal(r):
+    lamps = _lamps([((r - 14) * sin(a), -54, (r - 14) * cos(a)) for a in (tau * i / 22 for i in range(22))], 6.5)
     return thing(lathe([(r, 0), (r, 16), (r - 8, 22), (r - 20, 22), (r - 24, 14), (0, 14)], gold(), (0, -30, 0), (90, 0, 0)),
                  lathe([(r - 22, 15), (r - 24, 17), (0, 17)], paint('#8A50CC', .4), (0, -30, 0), (90, 0, 0)), lamps)
 
@@ -107,16 +112,31 @@ def curtain_hem_guests(out):
     _short(out, '#16B4AE', "the upper edge of the guests' stage")
 
 
+#: the studio's velvet: as light as its floor, or it is a dark bar below a lit room
+STUDIO = dict(colour='#602AC0', gloss=.1, ends='#9C5CEE', sheen=.6)
+
+
 def dance_front(out):
-    """The moves of a whole dance hang before it, so its folds are soft and all alike."""
+    """Moves lie before it, so its folds are soft and all alike."""
     room, columns, rows = _hall(.5), 24, 12
-    edge = lambda x: 38 - 40 * (x / 1000) ** 2                                  # how far the middle of the rim hangs lower than its ends, as a round stage does
+    edge = lambda x: 26 - 28 * (x / 1000) ** 2                                  # how far the middle of the rim hangs lower than its ends, as a round stage does
     points = [(-1080 + 2160 * j / (27 * columns), -13 * sin(pi * j / columns) ** 2, -edge(-1080 + 2160 * j / (27 * columns)) - 340 * i / rows)
               for i in range(rows + 1) for j in range(27 * columns + 1)]
-    cloth = mesh(points, grid(rows, 27 * columns), paint('#5420B4', .1, ends='#7A3CE0', sheen=.6), thick=3)
     line = lambda y, low: [(x, y, -edge(x) - low) for x in range(-1080, 1081, 40)]
-    lamps = bulbs([(x, -46, -edge(x)) for x in range(-1050, 1051, 60)], 12, BULB, 4)
-    for lamp in lamps:
-        lamp.visible_shadow = False
-    room.hang(thing(cloth, tube(line(-24, 0), 18, paint('#FFB31A', .35)), tube(line(-26, 21), 5, paint('#FFF0D0', .4)), lamps), 683, 130)
+    room.hang(thing(mesh(points, grid(rows, 27 * columns), paint(**STUDIO), thick=3), tube(line(-24, 0), 13, paint('#FFB31A', .35)),
+                    tube(line(-26, 16), 4, paint('#FFF0D0', .4)), _lamps([(x, -40, -edge(x)) for x in range(-1050, 1051, 50)], 8.5)), 683, 130)
     room.shoot(out, "The front of the studio's round stage: velvet below a golden rim with lamps.", .6, part=(-317, 110, 2000, 330), clear=True, shown=.55, glow=.3)
+
+
+def dance_rail(out):
+    """Hangs from the upper edge while a dance is made up, with eight places for its moves."""
+    room, columns, rows, half, corner = _hall(.5), 24, 12, 462, 32
+    low = lambda x: 126 + 8 * (1 - (x / half) ** 2) - corner * (1 - (1 - (max(abs(x) - half + corner, 0) / corner) ** 2) ** .5)
+    across = [half * sin(pi / 2 * (j / (6 * columns) - 1)) for j in range(12 * columns + 1)]  # closer at the round corners
+    points = [(x, -9 * sin(pi * x / 58) ** 2, 30 - (30 + low(x)) * i / rows) for i in range(rows + 1) for x in across]
+    rim = [(-half, -20, 30), *((x, -20, -low(x)) for x in across), (half, -20, 30)]
+    places = [(114 * (i - 3.5), -(83, 88, 91, 93, 93, 91, 88, 83)[i]) for i in range(8)]
+    discs = [slab(circle_line(r, x, z), 6, paint(colour, .3), (0, y, 0), r=2) for x, z in places for r, y, colour in ((35, -18, '#FFF3E6'), (28, -22, '#B493EA'))]
+    room.hang(thing(mesh(points, grid(rows, 12 * columns), paint(**STUDIO), thick=3), tube(rim, 8, paint('#FFB31A', .35)), discs,
+                    _lamps([(x, -32, 3 - low(x)) for x in range(-432, 433, 54)], 8.5)), 683, 100)
+    room.shoot(out, 'The rail for the moves of a dance.', 1, part=(203, 100, 960, 150), clear=True, shown=1, glow=.3)

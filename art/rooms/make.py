@@ -35,7 +35,7 @@ ROOMS |= awards.AWARDS | stages.FRONTS | food.DISHES | hands.HANDS | title.NUMBE
 
 def folder_of(name):
     """Below `assets/resources`."""
-    if name in awards.AWARDS | food.DISHES | hands.HANDS | tools.TOOLS or name.split('-')[0] in ('awning', 'birthday', 'curtain', 'name', 'shelf', 'show', 'toy') or name == 'dance-front':
+    if name in awards.AWARDS | food.DISHES | hands.HANDS | tools.TOOLS or name.split('-')[0] in ('awning', 'birthday', 'curtain', 'name', 'shelf', 'show', 'toy') or name in ('dance-front', 'dance-rail'):
         return 'UI'
     if name in makeup.PRODUCTS:
         return 'Makeup/products' if '_' in name else 'UI'
