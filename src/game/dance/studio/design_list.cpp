@@ -50,17 +50,17 @@ void DesignDanceManagerView::PlaceFilm() {
         left = !narrow ? 234 : object->Child("Back")->Scale().x > 0 ? Button : Margin;
         right = narrow ? Button : left;
     }
-    const float largest = movesShown_ ? 0.88f : 1.5f;  // above the team it leaves all heads free, below it all feet
+    const float largest = movesShown_ ? 0.94f : 1.5f;  // above the team it leaves all heads free, below it all feet
     const float scale = std::min((canvas->Size().x - left - right) / Wide, largest), edge = Canvas::Height / 2;
     const float height = movesShown_ ? edge - 53 * scale : Figure * scale + 4 - edge;
     Tween::Scale(danceListParent, scale, 0.3f);
     Tween::MoveLocal(danceListParent->Parent(), {(left - right) / 2, height - showPosY, 0}, 0.3f);
-    const float lamps = 112 + 96 * scale;  // in the middle of the front; the heads of large pictures reach up to them
-    Tween::MoveLocalY(front, movesShown_ ? -edge : lamps - edge, 0.3f);
+    const float lamps = movesShown_ ? 168 : 112 + 96 * scale;  // above the front, on which lie moves or the film; their heads reach up to them
+    Tween::MoveLocalY(front, lamps - edge, 0.3f);
     danceListParent->Child("Rail")->SetActive(movesShown_);
     danceListParent->Child("Strip")->SetActive(!movesShown_);
     const float now = danceListParent->Child("Slot1")->Size().x;
-    Tween::Number(now, movesShown_ ? 72 : 112, 0.3f, [this](float size) { SizeSlots(size); }).For(danceListParent);
+    Tween::Number(now, movesShown_ ? 76 : 112, 0.3f, [this](float size) { SizeSlots(size); }).For(danceListParent);
     PlaceButtons();
 }
 

@@ -71,10 +71,9 @@ void DesignDanceSkillItemView::OnPointerUp(PointerEvent&) {
 void DesignDanceSkillItemView::ProcessSkillButtonClickEvent(int selected) {
     if (selected == -1 && isGuide_) return;
     if (selected == targetAnimIndex) {
-        if (!drains_) StartRoutine(Drain());
-        Light(true);
+        if (!std::exchange(drains_, true)) StartRoutine(Drain());
     } else {
-        Light(false);
+        drains_ = false;
         selectEffectObj->amount = 0;
     }
 }
@@ -87,13 +86,7 @@ Routine DesignDanceSkillItemView::Drain() {
         const float seconds = std::max(1.f, DanceMoves::Seconds(design->mDanceAnimaType, targetAnimIndex));
         selectEffectObj->amount = std::max(0.f, selectEffectObj->amount - Time::Delta() / seconds);
     }
-    Light(false);
-}
-
-// Only the one that is danced has a colour: a whole row of them was louder than the team.
-void DesignDanceSkillItemView::Light(bool danced) {
-    drains_ = danced;
-    object->Child("Disc")->SetActive(danced);
+    drains_ = false;
 }
 
 void DesignDanceSkillItemView::SetButtonEnable(bool enable) {
@@ -114,7 +107,8 @@ void DesignDanceSkillItemView::SetButtonEnable(bool enable) {
     // What she can't have yet is small, not dark.
     const Ref<Object> pale = object->Child("Pale");
     pale->SetActive(!enable);
-    pale->Child("Picture")->Get<Image>()->sprite = picture->sprite;
+    pale->Get<Image>()->sprite = picture->sprite;
+    home_->SetActive(enable);
 }
 
 // Drags

@@ -44,7 +44,6 @@ private:
     void ProcessSkillButtonClickEvent(int selected);
     void SetButtonEnable(bool enable);
     Routine Drain();
-    void Light(bool danced);
     void PutIntoDance();
     bool CanDrag() const { return isEnable_ && !isGuide_; }
     void ScrollBy(float pixels);
