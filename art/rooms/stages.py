@@ -131,19 +131,19 @@ def stage_guests(out):
         made = s.back(cloud(size, '#F4F8FF', .3), x, y, behind)
         made.scale.y *= .3
     # a rainbow over whoever leads
-    for i, colour in enumerate(('#FF508C', '#FF9838', '#FFD43C', '#50D884', '#3CB4FF', '#9C74FF')):
+    for i, colour in enumerate(('#FF7CAC', '#FFB068', '#FFDC6C', '#7CE0A0', '#6CC4FF', '#B094FF')):
         r = 400 - 27 * i
         s.back(tube([(r * cos(a), 0, r * sin(a)) for a in (pi * k / 48 for k in range(49))], 14, paint(colour, .05, glow=.3)), 683, 480, 500)
-    for x, y, r, behind, colour in ((180, 500, 260, 470, '#58D46C'), (683, 530, 290, 470, '#70DC74'), (1186, 500, 260, 470, '#58D46C'),
-                                    (-100, 500, 280, 420, '#30BC78'), (1466, 500, 280, 420, '#30BC78')):
+    for x, y, r, behind, colour in ((180, 500, 260, 470, '#74D888'), (683, 530, 290, 470, '#88E090'), (1186, 500, 260, 470, '#84DC94'),
+                                    (-100, 500, 280, 420, '#50C890'), (1466, 500, 280, 420, '#68D0A0')):
         s.back(ball(r, paint(colour, .05, .08, sheen=.4), flat=.6), x, y, behind)
     for i in range(-11, 12):
-        bed(s, 7.6 * i, 760, 96, ball(74, paint(('#12A878', '#24BC88')[i % 2], .1, .06, sheen=.4), flat=.9))
+        bed(s, 7.6 * i, 760, 96, ball(74, paint(('#34B890', '#4CC8A0')[i % 2], .1, .06, sheen=.4), flat=.9))
     # large daisies, but low enough to be a hedge: a single one behind somebody's head would be her hat
     for i in range(-6, 7):
-        bed(s, 9 * i, 664, 108 + 14 * (i % 2), flower((44, 37)[i % 2], *(('#D6CCEE', None), ('#FF70AC', '#FFB0D4'))[i % 2]))
+        bed(s, 9 * i, 664, 108 + 14 * (i % 2), flower((31, 26)[i % 2], *(('#D6CCEE', None), ('#FF94C0', '#FFC4DC'))[i % 2]))
     light(s, left='#FFF6DC', right='#FFF6DC')
-    s.shoot(out, 'The stage for other teams: a garden at noon below a rainbow.', rays=24, glow=.15, **BEHIND | {'soft': .4})
+    s.shoot(out, 'The stage for other teams: a garden at noon below a rainbow.', rays=24, glow=.15, **BEHIND | {'soft': 1})
 
 
 def _front_of_fashion(out):
