@@ -131,7 +131,7 @@ def shoot(name, parts, armature, folder, target):
     for part in parts:
         item, variant = find(part)
         figure = wearer(part)
-        things = item.things(figure, variant)
+        things = [thing for thing in item.things(figure, variant) if thing.name != 'shade']         # that falls on whoever wears it
         if part.startswith(TIED):
             things.append(Thing('ankle', piece(figure, [below(.158)], .0006), colour=TIGHTS))
         for thing in things:
