@@ -186,6 +186,28 @@ private:
     std::vector<Ref<Object>> aside_;
 };
 
+// While they greet, lamps draw a line of gold round her who leads, and her friends are a little in the dusk.
+class GoldenRim {
+public:
+    GoldenRim(const GameCharacterController& she, Ref<Spotlight> light) : light_(std::move(light)), dusk_(light_->dusk) {
+        for (const Ref<SkinnedRenderer>& renderer : she.mCharacterTrans->AllBelow<SkinnedRenderer>())
+            for (const std::shared_ptr<Material>& material : renderer->OwnMaterials())
+                if (const Color usual = material->GetColor("_RimColor"); usual.a > 0) rims_.emplace_back(material, usual);
+        Shine(1);
+    }
+    GoldenRim(const GoldenRim&) = delete;
+    ~GoldenRim() { Shine(0); }
+    void Shine(float part) {
+        if (light_) light_->dusk = Mix(dusk_, {0.94f, 0.87f, 0.9f, 1}, part);
+        for (const auto& [material, usual] : rims_) material->SetColor("_RimColor", Mix(usual, {1, 0.8f, 0.35f, 2}, part));
+    }
+
+private:
+    Ref<Spotlight> light_;
+    Color dusk_;
+    std::vector<std::pair<std::shared_ptr<Material>, Color>> rims_;
+};
+
 // A friend of hers cheers with a large pom-pom in the hand that she throws up, whatever she holds when she dances.
 class PomPomInAir {
 public:
@@ -208,7 +230,7 @@ private:
 Routine GameCoverPageManager::GreetAndDance(std::vector<int> moves) {
     const bool inTwoRows = Width() < 0.6f;
     // As large as all fit in; two rows stand a little to the left, clear of "Play".
-    const Vector4 nearby = inTwoRows ? Vector4(-415, 98 + 102 * Width(), -385, -534 - 52 * Width()) : Vector4(-700, 94, -700, -114 - 540 * Width());
+    const Vector4 nearby = inTwoRows ? Vector4(-415, 98 + 40 * Width(), -385, -534 - 110 * Width()) : Vector4(-749, 94, -651, -114 - 540 * Width());
     const float apart = inTwoRows ? 1 + 0.24f * Width() : 0.8f + 0.2f * Width();
     const float upwards = -0.06f;  // from below, she who leads is the tallest
     const Vector4 whole = std::exchange(flight->edges, nearby);
@@ -237,6 +259,7 @@ Routine GameCoverPageManager::GreetAndDance(std::vector<int> moves) {
     }
     toys->SetActive(false);
     lamps->SetScale({1, 0, 1});
+    auto rim = std::make_shared<GoldenRim>(*team->Dancer(0), team->spotlight->Get<Spotlight>());
     {
         const CatInArms hugged(team->Dancer(0));
         std::list<PomPomInAir> cheering;
@@ -265,7 +288,8 @@ Routine GameCoverPageManager::GreetAndDance(std::vector<int> moves) {
         Tween::MoveLocal(step.from, step.root->Parent()->WorldPosition(), 1.2f).With(Ease::InOutSine);  // so the camera goes with them
     }
     Tween::Number(0, 1, 1.2f,
-                  [flight = flight, nearby, whole, upwards, down](float part) {
+                  [flight = flight, nearby, whole, upwards, down, rim = std::move(rim)](float part) {
+                      rim->Shine(1 - part);
                       flight->edges = glm::mix(nearby, whole, part);
                       flight->down = std::lerp(upwards, down, part);
                   })
