@@ -2,7 +2,7 @@
 import numpy as np
 
 import hair
-from clothes import FLOWER, HEART, ROUND, STAR, Part, badge, bow, grid, join, mix, ring, scatter, sew, smooth, sweep, weights
+from clothes import FLOWER, HEART, ROUND, STAR, Part, badge, bow, grid, join, mix, polished, ring, scatter, sew, smooth, sweep, weights
 from things import Thing, item
 
 HEAD = weights(Head=1)
@@ -122,14 +122,6 @@ def hairdeco_007(f, colour, pin):
     """Velvet hairband with a small heart."""
     cloth, path, way = over(thick=.0065, wide=.012)
     return on_head(Part(cloth, colour), Part(badge(path[11] + way[11] * .006, way[11] + (0, -.8, 0), HEAD, .017, HEART), pin))
-
-
-def polished(light, dark=lambda u, v: .75 + 0 * u):
-    """Metal that mirrors lamps and the dusk between them: how much of each, by the texture's place."""
-    def paint(picture, p):
-        light_, dark_ = (of(p[..., 3], p[..., 4])[..., None] for of in (light, dark))
-        return mix(mix(picture, picture ** 2.2 * (.90, .78, .94), dark_), picture ** .4, light_)
-    return [paint]
 
 
 def ball(place, size, sides=10):
