@@ -508,7 +508,7 @@ def bob():
     return join(cap(.0115, sides=36, rings=9, strand=0), hanging_hair(join(waved(bell, 1.08, deep=.005), both(cheek)), 1.0), straight_fringe(70))
 
 
-def braid(path, size, bones, periods=3., rings=22):
+def braid(path, size, bones, periods=3., rings=21):
     """Three strands that cross before and behind each other. Below its ribbon it is as full and soft as a brush."""
     rings, sides = fine(fine(rings)), fine(5)                                                    # a braid bends more often than hair that hangs
     path, t = np.array(path), np.linspace(0, 1, rings)
@@ -522,7 +522,7 @@ def braid(path, size, bones, periods=3., rings=22):
     for turn in 0, 2 * np.pi / 3, 4 * np.pi / 3:
         a = (2 * np.pi * periods * t + turn)[:, None]
         way = centre + thick * (aside * np.sin(a) * .56 + out * np.sin(2 * a) * .30)
-        parts.append(sweep(way, thick[:, 0] * .50, thick[:, 0] * .40, out, share, rings, sides, ends='open', uv=(turn * .1, .12, turn * .1 + .3, .52)))
+        parts.append(sweep(way, thick[:, 0] * .50, thick[:, 0] * .40, out, share, rings, sides, ends='open', uv=(turn * .1, .36, turn * .1 + .3, .56)))
     end, way, last = centre[-1], ahead[-1], thick[-1, 0]
     tip = weights(**{bones[1]: 1})
     for k in range(3):                                                                          # full locks that wind into one soft tip
@@ -553,7 +553,7 @@ def bun(centre, size, turns=2.1, rings=28, sides=7):
 
 
 def two_braids():
-    """Parted from her forehead to her neck. A strand on each side runs over her ear into the braid, and a finer one stays loose beside her cheek."""
+    """Parted from her forehead to her neck. Strands run from there over her ears into the braids, which begin thin; a finer one stays loose beside each cheek."""
     half = [[(0, 42, .000), (12, 37, .008), (30, 25, .014), (54, 2, .016), (68, -20, .018), (83, -36, .022), (99, -42, .022)],
             [(0, 47, .004), (12, 46, .011), (28, 45, .017), (54, 36, .023), (84, 4, .021), (104, -27, .022)],
             [(0, 74, .017), (26, 73, .020), (56, 69, .025), (88, 46, .026), (105, 12, .022), (107, -24, .022)],
@@ -564,27 +564,34 @@ def two_braids():
             [(180, -22, .014), (168, -26, .016), (148, -32, .018), (127, -35, .018), (107, -31, .016)],
             [(180, -46, .008), (167, -49, .010), (148, -50, .012), (127, -48, .013), (107, -36, .014)]]
     below, hair = drawn(half, 7, rings=15, line=1.060, puff=.003)
-    falls = [(.096, .040, 1.050), (.109, .032, 1.004), (.114, .007, .954), (.110, -.022, .908), (.101, -.038, .874), (.097, -.042, .842)]
-    plait = braid(falls, [.0155, .0255, .0300, .0285, .0255, .0165], ('L_Lock', 'L_Lock_tip'))
+    falls = [(.092, .038, 1.056), (.103, .032, 1.006), (.111, .008, .956), (.110, -.022, .908), (.101, -.038, .874), (.097, -.042, .842)]
+    plait = braid(falls, [.0100, .0165, .0225, .0270, .0275, .0180], ('L_Lock', 'L_Lock_tip'))
     fringe = smooth_fringe([[(-2, 45, -.008), (14, 42, -.004), (36, 36, .005), (57, 25, .008), (72, 8, .006), (82, -12, .002)],
                             [(-2, 43, -.004), (10, 36, .008), (25, 25, .020), (42, 16, .019), (58, 3, .015), (69, -11, .015), (76, -26, .004)],
                             [(-2, 41, -.004), (7, 34, .005), (19, 27, .016), (33, 17.5, .017), (49, 4, .016), (59, -9, .012), (67, -24, .004)]], 2, -1)
-    into, end = [(.113, .030, 1.000), (.117, .024, .974)], (.021, .0205, .020, .019, .0175, .015, .011, .005)
+    into, end = [(.106, .029, 1.002), (.110, .021, .976)], (.021, .0205, .020, .019, .0175, .015, .011, .005)
     back = (70, -11, .019), (82, -21, .021), (93, -30, .022)
-    left = curl([(-4, 42, -.010), (4, 34.5, .006), (14, 28, .013), (28, 22, .017), (44, 11.5, .017), (58, 0, .017), *back], into,
-                [.004, .015, .024, .0235, .021, *end], .4, rings=16, ends='tip', root=.05)
-    right = curl([(12, 42, -.010), (0, 34.5, .011), (-13, 27.5, .016), (-30, 21.5, .018), (-46, 10, .018), (-58, 0, .018), *[(-turn, *more) for turn, *more in back]],
-                 [(-x, y, z) for x, y, z in into], [.004, .017, .025, .0235, .021, *end], .4, rings=16, ends='tip', root=.05)
-    for lock, bones in (left, ('L_Lock', 'L_Lock_tip')), (right, ('R_Lock', 'R_Lock_tip')):            # wherever her head leans, they stay in the braids
-        along = np.interp(-lock.points[:, 2], [-z for _, _, z in falls], np.linspace(0, 199, len(falls)))
-        lock.weights = hang(*bones, 200)[along.round().astype(int)]
+    left = [curl([(-4, 42, -.010), (4, 34.5, .006), (14, 28, .013), (28, 22, .017), (44, 11.5, .017), (58, 0, .017), *back], into,
+                 [.004, .015, .024, .0235, .021, *end], .4, rings=16, ends='tip', root=.05)]
+    right = [curl([(12, 42, -.010), (0, 34.5, .011), (-13, 27.5, .016), (-30, 21.5, .018), (-46, 10, .018), (-58, 0, .018), *[(-turn, *more) for turn, *more in back]],
+                  [(-x, y, z) for x, y, z in into], [.004, .017, .025, .0235, .021, *end], .4, rings=16, ends='tip', root=.05)]
+    if detail > 1:                                                                                # from near, the rest of her hair is no smooth cap either
+        for head in ([(-5, 52, -.010), (7, 51, .0065), (26, 48, .0140), (54, 36, .0165), (80, 14, .0185), (96, -10, .022), (104, -28, .023)],
+                     [(-8, 69, -.010), (12, 68, .0075), (44, 63, .0145), (80, 43, .0165), (102, 16, .0185), (108, -8, .023), (108, -28, .0235)]):
+            lock = curl(head, [(.110, .036, 1.000), (.114, .022, .972)], [.018, .024, .025, .025, .024, .023, .021, .018, .015, .010, .004], .4, rings=16, ends='tip', root=.05)
+            left.append(lock)
+            right.append(lock.mirrored())
+    for locks, bones in (left, ('L_Lock', 'L_Lock_tip')), (right, ('R_Lock', 'R_Lock_tip')):          # wherever her head leans, they stay in the braids
+        for lock in locks:
+            along = np.interp(-lock.points[:, 2], [-z for _, _, z in falls], np.linspace(0, 199, len(falls)))
+            lock.weights = hang(*bones, 200)[along.round().astype(int)]
     loose = [curl([(40, 30, -.012), (50, 15, .006), (56, 0, .012), (59, -13, .015)],                                    # only seen from near
                   [(.0945, -.056, 1.006), (.0950, -.064, .984), (.0895, -.071, .963), (.0830, -.074, .947), (.0800, -.073, .934), (.0815, -.072, .924)],
                   [.002, .006, .011, .0135, .013, .012, .0105, .0085, .006, .0015], .6, rings=16, ends='tip')] * (detail > 1)
     hair.uv[:, 1] *= .83                                                                          # it ends in the braids, not in single hairs
     crown = whole(below, both(whole(hair, fringe)))
     full = smooth(np.abs(crown.points[:, 0]), 0, .08)                                             # or it would be pointed
-    return whole(pressed(crown, .014 + .006 * full, 1.095, .085), left, right, *[both(lock) for lock in loose], both(join(plait)))
+    return whole(pressed(crown, .014 + .006 * full, 1.095, .085), *left, *right, *[both(lock) for lock in loose], both(join(plait)))
 
 
 def two_buns():

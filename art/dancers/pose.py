@@ -49,7 +49,6 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'hoists': ('Chest', (.296, -.060, .186), (.98, -.05, .18), (-.18, -.10, .98)),               # the same with a long arm, clear of her hair
     'ahoy':   ('Chest', (.204, -.100, .176), (.14, -.06, .98), (-.98, 0, .14)),                # beside her, straight up and open to whoever looks at her: fingers that
     'aloha':  ('Chest', (.186, -.104, .174), (-.20, -.06, .97), (-.97, 0, -.20)),              # lean ahead are a claw. The same on the other side of its wave
-    'primps': ('Head', (.222, -.170, .212), (-.47, -.06, .88), (-.86, -.22, -.47)),             # beside her hair, as near to whatever she wears in it as her arm is long
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)
     'pat':    ('Lap', (.092, -.172, .150), (-.92, -.38, .08), (.06, -.05, .99)),               # on the belly of a dog in her arms
     'cuddle': ('Lap', (.070, -.138, .150), (-.30, -.95, .05), (.05, .05, .99)),            # round a bear in her lap,

@@ -604,8 +604,9 @@ def calmer(p, share):
 
 # -- hair, food and medicine: seen down to the hips ---------------------------------------------------------------
 SEATED = 'straight seat pat sit-L beam'
-#: without the gown the poodle sits beside her: a hand is on her hip, and the other one shows what she wears in her hair
-ADORNED = 'straight seat L:waist R:primps sit-L dote'
+#: without the gown the poodle sits beside her: a hand is on her hip, and the other one up, its elbow so low that a braid hangs before it from her ear:
+#: a higher one pushes it up beside her cheek
+ADORNED = 'straight seat L:waist R:ahoy sit-L dote'
 #: where he has not come along, for a new star, a hand is on her hip and one in her lap, clear of the longest braids;
 #: for joy she greets the child, the elbow so far out that short sleeves stay where they are sewn
 ALONE = 'straight seat R:waist L:quilt cock-L sunny'
