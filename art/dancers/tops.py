@@ -1,8 +1,8 @@
 """Tops. Each has a skirt of the same number and colours; worn together they are a suit."""
 from clothes import (FLASH, FLOWER, HEART, HOOD, ROUND_COLLAR, SAILOR_COLLAR, SHIRT_COLLAR, STAR, Part, above, along_arm, armhole, badge, band,
                      bare_shoulders, below, bow, braces, buttons, collar, cuff_frill, drawn, edging, fade, flowers, full, gathered, glitter, hem, join, knit,
-                     lace, leopard, neck, no_arms, np, open_front, pair, piece, puff, rainbow, scatter, sequins, sew, sleeve, smooth, spot_on, star,
-                     stitches, stripes, tucked, waist_frill, weave, weights, where)
+                     lace, leopard, neck, no_arms, np, open_front, pair, piece, puff, rainbow, ring, round_arm, scatter, sequins, sew, sleeve, smooth,
+                     spot_on, star, stitches, stripes, tucked, waist_frill, weave, weights, where)
 from things import item
 
 WAIST = .690                                            # tops end here, below the skirt's band
@@ -49,11 +49,12 @@ def top_004(f, cloth, light, gold):
 @item('#fff6e6 #f2453f #f2453f', '#ffffff #2f94de #2f94de', '#ffe9a8 #12a292 #12a292', styles='Vintage PolkaDots')
 def top_005(f, cloth, trim, button):
     """Blouse with a round collar and puffed sleeves."""
-    lines = neck(.866, .872, .054), sleeve(.62), tucked(WAIST)
-    loose = dict(room=puff(.04, .62, .020), steps=1)
-    return sew(Part(piece(f, lines, **loose), cloth, trim, lines[1:], [gathered(.62), full(.850, WAIST)], width=.010),
-               Part(collar(f, piece(f, lines[1:], **loose), *ROUND_COLLAR), trim, prints=[edging('#ffffff')]),
-               Part(buttons(f, (.818, .788, .758, .728), .0052, lift=.0065), button))
+    lines = neck(.866, .872, .054), sleeve(.57), tucked(WAIST)
+    loose = dict(room=puff(.04, .57, .020), steps=1, hem=0)
+    return sew(Part(piece(f, lines, **loose), cloth, prints=[gathered(.57), full(.850, WAIST)]),
+               Part(pair(ring(*round_arm(f, .585, .0045, 10), thick=.0045, wide=.0085, sides=4)), trim),
+               Part(collar(f, piece(f, lines[1:], **loose), *ROUND_COLLAR, thick=.0032, sides=20), trim, prints=[edging('#ffffff')]),
+               Part(buttons(f, (.818, .788, .758, .728), .0052, lift=.0065, sides=8), button))
 
 
 @item('#ffffff #2b4fb0 #e8356f', '#ffd9e6 #e8356f #ffffff', '#fff6e6 #12958a #ffc22e', '#2b4fb0 #ffffff #ffc22e', styles='Nautical Vintage')
