@@ -297,6 +297,7 @@ void World::Unload() {
         if (going.empty()) return;
         for (Object* root : going) End(*root);
         for (Object* root : going) root->ExpireAll();
+        Routines::StopAll(nullptr);  // whose component is gone: what they hold has to be free before the next level begins
         for (Object* root : going)
             if (std::find(state.roots.begin(), state.roots.end(), root) != state.roots.end() && !root->kept_) Delete(*root);
         Bury();

@@ -2,6 +2,7 @@
 #include "engine/levels.h"
 
 #include "data/db/game_db.h"
+#include "engine/camera.h"
 #include "engine/files.h"
 #include "game/core/game_data.h"
 #include "game/core/scene_ids.h"
@@ -71,6 +72,22 @@ TEST_F(Journey, WhatSoundedInAPlaceEndsWithItEvenWhilePaused) {
     EXPECT_TRUE(sounds.IsClipPlaying("Sounds/5.06", SoundLayer::Main));
     Arrive();
     EXPECT_FALSE(sounds.IsClipPlaying("Sounds/5.06", SoundLayer::Main));
+}
+
+Routine Borrow(std::string& returnedIn) {
+    struct Borrowed {
+        std::string& returnedIn;
+        ~Borrowed() { returnedIn = Levels::Name(); }
+    } const borrowed{returnedIn};
+    co_await Seconds{1000};
+}
+
+TEST_F(Journey, WhatAPlaceHasBorrowedIsBackBeforeTheNextOneBegins) {
+    std::string returnedIn;
+    Object::Find("MainCamera")->Get<Camera>()->StartRoutine(Borrow(returnedIn));
+    Levels::Load("Empty");
+    ASSERT_TRUE(RunUntil([] { return Levels::Name() == "Empty"; }));
+    EXPECT_EQ(returnedIn, "CoverPage");
 }
 
 class SlowEntry : public SceneEntry {
