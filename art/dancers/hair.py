@@ -553,7 +553,7 @@ def bun(centre, size, turns=2.1, rings=28, sides=7):
 
 
 def two_braids():
-    """Parted from her forehead to her neck. Strands run from there over her ears into the braids, which begin thin; a finer one stays loose beside each cheek."""
+    """Parted from her forehead to her neck. A strand on each side runs over her ear into the braid, which begins thin, and a finer one stays loose beside her cheek."""
     half = [[(0, 42, .000), (12, 37, .008), (30, 25, .014), (54, 2, .016), (68, -20, .018), (83, -36, .022), (99, -42, .022)],
             [(0, 47, .004), (12, 46, .011), (28, 45, .017), (54, 36, .023), (84, 4, .021), (104, -27, .022)],
             [(0, 74, .017), (26, 73, .020), (56, 69, .025), (88, 46, .026), (105, 12, .022), (107, -24, .022)],
@@ -571,27 +571,20 @@ def two_braids():
                             [(-2, 41, -.004), (7, 34, .005), (19, 27, .016), (33, 17.5, .017), (49, 4, .016), (59, -9, .012), (67, -24, .004)]], 2, -1)
     into, end = [(.106, .029, 1.002), (.110, .021, .976)], (.021, .0205, .020, .019, .0175, .015, .011, .005)
     back = (70, -11, .019), (82, -21, .021), (93, -30, .022)
-    left = [curl([(-4, 42, -.010), (4, 34.5, .006), (14, 28, .013), (28, 22, .017), (44, 11.5, .017), (58, 0, .017), *back], into,
-                 [.004, .015, .024, .0235, .021, *end], .4, rings=16, ends='tip', root=.05)]
-    right = [curl([(12, 42, -.010), (0, 34.5, .011), (-13, 27.5, .016), (-30, 21.5, .018), (-46, 10, .018), (-58, 0, .018), *[(-turn, *more) for turn, *more in back]],
-                  [(-x, y, z) for x, y, z in into], [.004, .017, .025, .0235, .021, *end], .4, rings=16, ends='tip', root=.05)]
-    if detail > 1:                                                                                # from near, the rest of her hair is no smooth cap either
-        for head in ([(-5, 52, -.010), (7, 51, .0065), (26, 48, .0140), (54, 36, .0165), (80, 14, .0185), (96, -10, .022), (104, -28, .023)],
-                     [(-8, 69, -.010), (12, 68, .0075), (44, 63, .0145), (80, 43, .0165), (102, 16, .0185), (108, -8, .023), (108, -28, .0235)]):
-            lock = curl(head, [(.110, .036, 1.000), (.114, .022, .972)], [.018, .024, .025, .025, .024, .023, .021, .018, .015, .010, .004], .4, rings=16, ends='tip', root=.05)
-            left.append(lock)
-            right.append(lock.mirrored())
-    for locks, bones in (left, ('L_Lock', 'L_Lock_tip')), (right, ('R_Lock', 'R_Lock_tip')):          # wherever her head leans, they stay in the braids
-        for lock in locks:
-            along = np.interp(-lock.points[:, 2], [-z for _, _, z in falls], np.linspace(0, 199, len(falls)))
-            lock.weights = hang(*bones, 200)[along.round().astype(int)]
+    left = curl([(-4, 42, -.010), (4, 34.5, .006), (14, 28, .013), (28, 22, .017), (44, 11.5, .017), (58, 0, .017), *back], into,
+                [.004, .015, .024, .0235, .021, *end], .4, rings=16, ends='tip', root=.05)
+    right = curl([(12, 42, -.010), (0, 34.5, .011), (-13, 27.5, .016), (-30, 21.5, .018), (-46, 10, .018), (-58, 0, .018), *[(-turn, *more) for turn, *more in back]],
+                 [(-x, y, z) for x, y, z in into], [.004, .017, .025, .0235, .021, *end], .4, rings=16, ends='tip', root=.05)
+    for lock, bones in (left, ('L_Lock', 'L_Lock_tip')), (right, ('R_Lock', 'R_Lock_tip')):            # wherever her head leans, they stay in the braids
+        along = np.interp(-lock.points[:, 2], [-z for _, _, z in falls], np.linspace(0, 199, len(falls)))
+        lock.weights = hang(*bones, 200)[along.round().astype(int)]
     loose = [curl([(40, 30, -.012), (50, 15, .006), (56, 0, .012), (59, -13, .015)],                                    # only seen from near
                   [(.0945, -.056, 1.006), (.0950, -.064, .984), (.0895, -.071, .963), (.0830, -.074, .947), (.0800, -.073, .934), (.0815, -.072, .924)],
                   [.002, .006, .011, .0135, .013, .012, .0105, .0085, .006, .0015], .6, rings=16, ends='tip')] * (detail > 1)
     hair.uv[:, 1] *= .83                                                                          # it ends in the braids, not in single hairs
     crown = whole(below, both(whole(hair, fringe)))
     full = smooth(np.abs(crown.points[:, 0]), 0, .08)                                             # or it would be pointed
-    return whole(pressed(crown, .014 + .006 * full, 1.095, .085), *left, *right, *[both(lock) for lock in loose], both(join(plait)))
+    return whole(pressed(crown, .014 + .006 * full, 1.095, .085), left, right, *[both(lock) for lock in loose], both(join(plait)))
 
 
 def two_buns():
