@@ -12,6 +12,7 @@ static const Registered<Companion> registered;
 
 void Companion::OnStart() {
     GameView::OnStart();
+    if (!Canvas::IsScreenNarrow()) onTablet = {1, 0};
     StartRoutine(Come());
 }
 
@@ -37,8 +38,8 @@ void Companion::Leave(GameSceneID) {
 Vector3 Companion::Stand() const {
     const Ref<Camera> camera = Camera::Main();
     const float away = glm::distance(camera->object->WorldPosition().z, place.z), half = std::tan(glm::radians(camera->fieldOfView / 2)) * away;
-    const float edge = half * Screen::Shape() - reach;
-    return {std::clamp(place.x, -edge, edge), place.y, place.z};
+    const float edge = half * Screen::Shape() - reach * onTablet.x;
+    return {std::clamp(place.x, -edge, edge), glm::mix(onTablet.y, place.y, onTablet.x), place.z};
 }
 
 Routine Companion::Come() {
@@ -60,7 +61,7 @@ Routine Companion::Come() {
     if (group) root->SetParent(group.Get());
     root->SetPosition({0, -10, 0});  // out of sight until dressed
     root->SetAngles({0, turn, 0});
-    root->SetScale(size);
+    root->SetScale(size * onTablet.x);
     do co_await EndOfFrame{};
     while (!guest_->IsAllClothReady());
     const Ref<GameCrewRoleController> looks = guest_->object->GetOrAdd<GameCrewRoleController>();
@@ -75,7 +76,7 @@ Routine Companion::Come() {
     const Vector3 stand = Stand();
     root->SetPosition(group ? stand - group->Position() : stand);
     isHere_ = true;
-    const Vector2 seen(Camera::Main()->ToScreen(stand + Vector3(0, 1, 0)));
+    const Vector2 seen(Camera::Main()->ToScreen({stand.x, place.y + 1, stand.z}));
     if (const std::optional<Vector2> point = Canvas::PointOn(*object->Parent(), seen)) object->SetPosition(Vector3(*point, 0));
 }
 
@@ -105,7 +106,7 @@ void Companion::AllStepAside(bool yes) {
     for (const Ref<Companion>& companion : Object::FindAll<Companion>()) {
         if (!companion->guest_) continue;
         const Ref<Object> root = companion->guest_->object->Parent();
-        root->SetPosition({root->Position().x, yes ? -10 : companion->place.y, root->Position().z});
+        root->SetPosition({root->Position().x, yes ? -10 : companion->Stand().y, root->Position().z});
     }
 }
 

@@ -28,6 +28,7 @@ public:
     float reach = 0.3f;             // of his arms: so much of him must be seen
     Vector3 place{0};               // as far aside as the screen is wide
     float turn = 0, size = 1;
+    Vector2 onTablet{1, 0};   // so much of his size there, and how high the table is on which he leans
     Ref<InHand> left, right;  // what he holds in either hand
     Ref<Object> watches;      // what he glances at: something on a canvas
     std::shared_ptr<Controller> states;
@@ -37,8 +38,8 @@ public:
     SoundCue voice;    // one of these, when a finger finds him
 
     static void Describe(auto& type) {
-        FIELDS(type, who, boy, wears, skin, face, tone, hair, group, reach, place, turn, size, left, right, watches, states, does, cheers, begins,
-               beats, voice);
+        FIELDS(type, who, boy, wears, skin, face, tone, hair, group, reach, place, turn, size, onTablet, left, right, watches, states, does, cheers,
+               begins, beats, voice);
         METHODS(type, Cheer);
     }
     void OnStart() override;
