@@ -666,10 +666,10 @@ RESTAURANT = {
         3.6 face glad
         5.2! look-L marvel
         7.4 laugh
-        9! face L:greet beam
+        9! face L:cheek beam
         11.2 L:shake cock-R laugh
-        12.8 content""", shake(9, 11, 'L', 1.5, 18), rest=SHAKE),
-    'restaurant_guest_cheers': pose(2.6, 6, '.8! L:hurray face wow\n2.4! cock-R laugh\n4 L:greet cock-L laugh', None, rest=SHAKE),
+        12.8 content""", rest=SHAKE),
+    'restaurant_guest_cheers': pose(2.6, 6, '.8! L:cheek face wow\n2.4! cock-R laugh\n4 cock-L laugh', None, rest=SHAKE),
     'restaurant_neighbour': idle(8., 14, """
         1.6! R:nibble face munch
         2.8 R:treat cock-L munch
