@@ -22,12 +22,13 @@ SHOW_A = [(.06, 1.00), (1.40, .15), (-.81, .15), (2.42, -.80, HIGH), (1.10, -.80
 SHOW_B = [(-1.02, .95), (1.02, .95), (-2.37, -.80, HIGH), (2.37, -.80, HIGH), (.53, -.75, HIGH), (-.53, -.75, HIGH)]
 SHOW_TABLET_A = [(.20, 1.45), (1.35, .58), (-.72, .58), (1.99, -1.00, HIGHER), (.98, -1.10, HIGHER), (-1.48, -1.00, HIGHER)]
 SHOW_TABLET_B = [(-.83, 1.05), (.83, 1.05), (-1.69, -1.00, HIGHER), (1.69, -1.00, HIGHER), (.44, -1.00, HIGHER), (-.44, -1.00, HIGHER)]
-#: and in the studio, which is seen from low and near: an arrow with her far before the others at its tip, in the middle of the arch behind them
+#: and in the studio, which is seen from low and near: a wedge with her at its tip, in the middle of the arch behind them, a friend at each side of her, and
+#: three farther back in the gaps
 #: The third and the sixth cross on their ways from one formation to the other: the third stays nearer, and passes before her
-STUDIO_A = [(-.06, 1.30), (1.86, .20), (-1.40, .34), (2.76, .00), (1.08, .10), (-2.56, .14)]
+STUDIO_A = [(-.12, 1.40), (1.70, .80), (-1.38, .80), (2.92, -.12), (.98, -.12), (-2.72, -.12)]
 STUDIO_B = [(-1.02, 1.00), (1.08, 1.00), (-2.34, .25), (2.36, .05), (.54, .10), (-.46, -.15)]
-STUDIO_TABLET_A = [(-.02, 3.45), (1.62, 1.00), (-1.17, 1.08), (2.35, .75), (.92, .80), (-2.10, .70)]
-STUDIO_TABLET_B = [(-.72, 2.00), (.67, 2.00), (-1.80, .25), (1.82, .15), (.34, .10), (-.36, -.05)]
+STUDIO_TABLET_A = [(-.07, 4.00), (1.38, 2.15), (-1.12, 2.15), (2.54, .60), (.86, .60), (-2.36, .60)]
+STUDIO_TABLET_B = [(-.86, 2.00), (.86, 2.00), (-2.08, .25), (2.08, .25), (.38, .10), (-.38, .10)]
 #: where a rival's team is voted on, one looks up to it as in her own show: she is at the tip, on the middle of her star, and all faces are as far from each
 #: other. In both formations everybody stays on the floor or on a step, which is lower on phones, and there she keeps to the gap between those before her
 LOW, HIGHEST = .2, .62

@@ -76,8 +76,11 @@ void GameDanceSceneManager::MakeRoom(bool movesShown) {
     LookFromFront();
 }
 
-// Between film and moves.
-void GameDanceSceneManager::LookFromFront() { flight->MakeRoom({.left = 16, .top = 90, .right = 16, .bottom = 174}, 35); }
+// Between film and moves. On tablets the stage begins lower.
+void GameDanceSceneManager::LookFromFront() {
+    const float lower = Canvas::Above(*bgShield)->IsNarrow() ? 20 : 0;
+    flight->MakeRoom({.left = 16, .top = 90 + lower, .right = 16, .bottom = 174 - lower}, 35);
+}
 
 void GameDanceSceneManager::ProcessDanceStepEvent(DanceStep step) {
     if (step == design->curDanceStep) return;
