@@ -25,10 +25,10 @@ SHOW_TABLET_B = [(-.83, 1.05), (.83, 1.05), (-1.69, -1.00, HIGHER), (1.69, -1.00
 #: and in the studio, which is seen from low and near: a wedge with her at its tip, in the middle of the arch behind them, a friend at each side of her, and
 #: three farther back in the gaps
 #: The third and the sixth cross on their ways from one formation to the other: the third stays nearer, and passes before her
-STUDIO_A = [(-.12, 1.40), (1.70, .80), (-1.38, .80), (2.92, -.12), (.98, -.12), (-2.72, -.12)]
+STUDIO_A = [(-.12, 1.40), (1.65, .80), (-1.38, .80), (2.92, -.12), (.98, -.12), (-2.72, -.12)]
 STUDIO_B = [(-1.02, 1.00), (1.08, 1.00), (-2.34, .25), (2.36, .05), (.54, .10), (-.46, -.15)]
-STUDIO_TABLET_A = [(-.07, 4.00), (1.38, 2.15), (-1.12, 2.15), (2.54, .60), (.86, .60), (-2.36, .60)]
-STUDIO_TABLET_B = [(-.86, 2.00), (.86, 2.00), (-2.08, .25), (2.08, .25), (.38, .10), (-.38, .10)]
+STUDIO_TABLET_A = [(-.08, 3.85), (1.43, 2.15), (-1.18, 2.15), (2.58, .60), (.82, .60), (-2.44, .60)]
+STUDIO_TABLET_B = [(-.92, 2.00), (.92, 2.00), (-2.12, .25), (2.12, .25), (.47, .10), (-.47, .10)]
 #: where a rival's team is voted on, one looks up to it as in her own show: she is at the tip, on the middle of her star, and all faces are as far from each
 #: other. In both formations everybody stays on the floor or on a step, which is lower on phones, and there she keeps to the gap between those before her
 LOW, HIGHEST = .2, .62

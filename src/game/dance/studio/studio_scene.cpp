@@ -71,14 +71,14 @@ Routine GameDanceSceneManager::InitCharacter() {
 // Above a full film, the team is seen from nearer. Where the buttons at the top would be above somebody's head, she who leads comes nearest.
 void GameDanceSceneManager::MakeRoom(bool movesShown) {
     const bool beside = Canvas::Above(*bgShield)->Size().x > 1500;
-    if (!movesShown && beside) return flight->MakeRoom({.left = 12, .top = -12, .right = 0, .bottom = 236});
-    if (!movesShown) return flight->MakeRoom({.left = 16, .top = 44, .right = -20, .bottom = 206}, 35);
+    if (!movesShown && beside) return flight->MakeRoom({.left = 26, .top = -12, .right = 16, .bottom = 236});
+    if (!movesShown) return flight->MakeRoom({.left = 16, .top = 80, .right = -20, .bottom = 170}, 35);
     LookFromFront();
 }
 
 // Between film and moves. On tablets the stage begins lower.
 void GameDanceSceneManager::LookFromFront() {
-    const float lower = Canvas::Above(*bgShield)->IsNarrow() ? 20 : 0;
+    const float lower = Canvas::Above(*bgShield)->IsNarrow() ? 32 : 0;
     flight->MakeRoom({.left = 16, .top = 90 + lower, .right = 16, .bottom = 174 - lower}, 35);
 }
 
@@ -121,7 +121,7 @@ Routine GameDanceSceneManager::ShowStoryForDesignDance() {
         words.ItemTemplatePath = "StoryDialogLow";
         words.itemRootPosition = {half - 96, -110, 0};
         words.TextRootPosition = {-332, -50, 0};
-        flight->MakeRoom({.top = 110, .right = 110, .bottom = 306});
+        flight->MakeRoom({.top = 132, .right = 110, .bottom = 284});
     } else {  // left of the buttons, her words below the slots, and the team left of her
         words.itemRootPosition = {std::max(half - 262, 400.f), 94, 0};
         flight->MakeRoom({.left = -10, .top = 100, .right = half - words.itemRootPosition.x + 290, .bottom = 174});
