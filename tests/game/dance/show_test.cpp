@@ -534,7 +534,7 @@ TEST_F(Show, IsBrightForAMomentAfterAPerfectTap) {
     EXPECT_TRUE(lamps->IsPlaying("beams-meet"));
     RunFor(2);
     EXPECT_NEAR(performance->dusk->color.a, evening, 0.01f);
-    EXPECT_TRUE(lamps->IsPlaying("beams")) << "they dance on";
+    EXPECT_TRUE(lamps->IsPlaying("beams-follow")) << "they dance on";
 }
 
 // While she dances on, and with all of it below the bar with her points. On tablets it stands on the steps, above her.

@@ -12,7 +12,7 @@ static const Registered<ShowPerformance> showPerformance;
 static constexpr float Seats = 6, Away = -260;  // the heights at which the audience sits, and is out of sight
 static constexpr float OnTablet = 30;           // there it sits so much higher, in two rows, where the floor would be empty
 static constexpr float OnShort = 24;       // and so much on phones that are not long, which the team fills from side to side, not from head to foot
-static constexpr float Evening = 0.5f;     // how deep the colours of the wall are while the team dances
+static constexpr float Evening = 0.7f;     // how deep the colours of the wall are while the team dances
 static constexpr float FirstStep = 0.08f;  // of the progress bar: its round end
 
 void ShowPerformance::Reset() {
@@ -81,8 +81,14 @@ void ShowPerformance::Celebrate(float seconds) {
         }
 }
 
-// It is there from the first beat to her bow.
+void ShowPerformance::MoveLamps(std::string_view how) {
+    if (!beams) return;
+    for (const Ref<ClipPlayer>& lamps : beams->AllBelow<ClipPlayer>()) lamps->Play(how);
+}
+
+// It is there from the first beat to her bow, and so long lamps follow her.
 void ShowPerformance::LightCrown(bool shines) {
+    MoveLamps(shines ? "beams-follow" : "beams");
     if (!crown) return;
     crown->SetActive(shines);
     if (!shines) return;
@@ -95,8 +101,7 @@ void ShowPerformance::LightCrown(bool shines) {
 void ShowPerformance::Flash() {
     if (crown)
         for (const Ref<ClipPlayer>& light : crown->AllBelow<ClipPlayer>()) light->Play();
-    if (beams)
-        for (const Ref<ClipPlayer>& lamps : beams->AllBelow<ClipPlayer>()) lamps->Play("beams-meet");
+    MoveLamps("beams-meet");
 }
 
 // A perfect tap makes the whole hall jump, and for a moment it is bright.

@@ -58,6 +58,7 @@ private:
     void ShowSteps();
     void LightWall(bool dances);
     void Cheer();
+    void MoveLamps(std::string_view how);
     void LightCrown(bool shines);
     void Flash();
     void Celebrate(float seconds);
