@@ -338,13 +338,14 @@ FINALE = {
 }
 MOVES = SUN | DISCO | BALLET | STARS | HALVES | SWALLOWS | DOMINO | PICTURES | CHACHA | SOLO | WAVE | FLOWER | THREE | FINALE
 
-# -- a chorus: whoever is behind the others there keeps her feet on the floor and her pom-poms to herself, or both rows would be a tangle --------
-CHORUS = {'chorus': Clip(2.04, 4, f"""
-    0 {READY}
-    1! R:stand L:ease jut-R R:hip L:sky laugh
-    2! wide upright rise sky
-    3! dip glad
-    4 {READY}""", (bounce(.018),), loop=True)}
+# -- a chorus: whoever is behind the others there has her pom-poms above all heads, and her feet below her skirt, or both rows would be a tangle --------
+OPEN = 'straight L:side R:side rise sky laugh'
+CHORUS = {'chorus': Clip(4.08, 8, f"""
+    0 {OPEN}
+    2! R:stand L:knee lean-R glad
+    4! {OPEN}
+    6! L:stand R:knee lean-L glad
+    8 {OPEN}""", (bounce(.018), shake(0, 8, much=7)), loop=True)}
 
 # -- coming on, waiting, winning -------------------------------------------------------------------------------
 ASIDE = 'straight stand side-L low hip-R L:tap aside-R smile'
