@@ -29,11 +29,11 @@ STUDIO_A = [(-.12, 1.40), (1.65, .80), (-1.38, .80), (2.92, -.12), (.98, -.12), 
 STUDIO_B = [(-1.02, 1.00), (1.08, 1.00), (-2.34, .25), (2.36, .05), (.54, .10), (-.46, -.15)]
 STUDIO_TABLET_A = [(-.08, 3.85), (1.43, 2.15), (-1.18, 2.15), (2.58, .60), (.82, .60), (-2.44, .60)]
 STUDIO_TABLET_B = [(-.92, 2.00), (.92, 2.00), (-2.12, .25), (2.12, .25), (.47, .10), (-.47, .10)]
-#: where a rival's team is voted on, one looks up to it as in her own show: she is at the tip, on the middle of her star, and all faces are as far from each
-#: other. In both formations everybody stays on the floor or on a step, which is lower on phones, and there she keeps to the gap between those before her
-LOW, HIGHEST = .2, .62
-VOTE = [(-.11, 1.20), (1.02, .75), (-1.36, .75), (1.98, -.45, LOW), (-2.38, -.45, LOW), (-.86, -.45, LOW)]
-VOTE_TABLET = [(-.07, 1.30), (1.08, .45), (-.99, .45), (.60, -.95, HIGHEST), (-1.66, -.95, HIGHEST), (-.56, -.95, HIGHEST)]
+#: where a rival's team is voted on, one looks up to it as in her own show: she is at the tip, on the middle of her star, in both formations. On phones
+#: those on the step are in the gaps between those on the floor. On tablets it is a pyramid: two stand on the first step, and one on the second, above her
+LOW, FIRST, SECOND = .2, .31, .62
+VOTE = [(-.11, 1.20), (1.58, .75), (-1.42, .75), (.88, -.45, LOW), (-2.38, -.45, LOW), (-.92, -.45, LOW)]
+VOTE_TABLET = [(-.07, 1.30), (.98, .70), (-1.04, .70), (1.54, -.42, FIRST), (-1.60, -.42, FIRST), (-.05, -.95, SECOND)]
 #: on the title she is far before the others, who gather closely round her on the floor
 TITLE_A = [(-.06, 1.30), (1.38, .34), (-1.02, .40), (2.18, .06), (.76, -.10), (-1.92, .08)]
 TITLE_B = [(-.74, 1.20), (.74, 1.20), (-1.95, .15), (1.95, .15), (.36, -.20), (-.36, -.35)]
