@@ -82,7 +82,7 @@ def on_small_stage(first, second):
 
 
 def chorus(kind):
-    """Whoever is behind the others does the same four beats in all moves, and on all ways."""
+    """Whoever is behind the others does the same eight beats in all moves, and on all ways."""
     return show(kind, f' chorus_{kind}', dict.fromkeys((name for name in SETS[f'show_{kind}'] if name in MOVES or name in WALKS), loop('chorus')))
 
 

@@ -99,7 +99,7 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     if (!narrow) flight.cast->Child("Balance")->SetPosition({-2.3f, 0, -0.45f});  // there nobody stands below the button that closes this
     if (const Ref<StageWall> wall = stage_->scenery->GetBelow<StageWall>()) wall->foot = -84;
     // Roses come to lie at both sides, clear of all feet and the board, and hearts and notes rise there, clear of all dancers.
-    const float wide = std::max(canvas->Size().x / Canvas::Height, 2.2f), right = narrow ? 1.34f : 0.8f * wide, left = narrow ? 1.36f : 0.76f * wide;
+    const float wide = std::max(canvas->Size().x / Canvas::Height, 2.2f), right = narrow ? 1.34f : 0.82f * wide, left = narrow ? 1.36f : 0.76f * wide;
     for (const char* const gift : {"Roses", "Love", "Hearts", "Notes"})
         if (const Ref<Object> gifts = stage_->object->FindBelow(gift)) {
             gifts->SetPosition({-right, 0, 0});

@@ -36,7 +36,7 @@ public:
     float behind = 1;                                  // on a tablet, where there is height for it, so many times as far behind each other
     std::shared_ptr<Clips> onTablets;                  // or on a tablet these places, as far apart as it is wide
     float echo = 0;                                    // so many beats after her the last three begin, who are behind the others,
-    bool chorus = false;                               // or they keep their feet on the floor in all moves
+    bool chorus = false;                               // or they cheer where they stand in all moves
     Color shade{0, 0, 0, 0};                           // of their shadows, on a floor on which ink would look dirty
     Color litShade{0, 0, 0, 0};                        // of hers, if a spotlight in another colour goes with her
     // Whoever is shown before the others has all of them around her, so far aside, up and behind: two in her own half of the stage, then three
