@@ -12,7 +12,7 @@ static const Registered<ShowPerformance> showPerformance;
 static constexpr float Seats = 6, Away = -260;  // the heights at which the audience sits, and is out of sight
 static constexpr float OnTablet = 30;           // there it sits so much higher, in two rows, where the floor would be empty
 static constexpr float OnShort = 24;       // and so much on phones that are not long, which the team fills from side to side, not from head to foot
-static constexpr float Evening = 0.7f;     // how deep the colours of the wall are while the team dances
+static constexpr float Evening = 0.35f;    // how deep the colours of the wall are while the team dances
 static constexpr float FirstStep = 0.08f;  // of the progress bar: its round end
 
 void ShowPerformance::Reset() {
