@@ -160,7 +160,7 @@ FEET = {name: {**FOOT, **change} for name, change in {
     'astride': dict(step=.340, lift=.075, heel=56, out=70),                                    # the same with pointed toes,
     'flung':  dict(step=.340, lift=.170, heel=50, out=70),                                     # and higher
     'strut':  dict(step=.110, fore=.060, lift=.215, heel=46, out=38, knee=.8),                 # a knee up beside her
-    'stride': dict(step=.300, out=62, knee=1.),                                              # the bent leg of a great lunge,
+    'stride': dict(step=.300, out=62, knee=1.),                                               # the bent leg of a great lunge,
     'stretch': dict(step=.260, out=20, heel=8),                                               # and the long one
     'split':  dict(step=.175, lift=.060, heel=40, out=34),
     'jete':   dict(step=.275, lift=.120, heel=48, out=38),
