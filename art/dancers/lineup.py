@@ -29,8 +29,8 @@ STUDIO_A = [(-.12, 1.40), (1.65, .80), (-1.38, .80), (2.92, -.12), (.98, -.12), 
 STUDIO_B = [(-1.02, 1.00), (1.08, 1.00), (-2.34, .25), (2.36, .05), (.54, .10), (-.46, -.15)]
 STUDIO_TABLET_A = [(-.08, 3.85), (1.43, 2.15), (-1.18, 2.15), (2.58, .60), (.82, .60), (-2.44, .60)]
 STUDIO_TABLET_B = [(-.92, 2.00), (.92, 2.00), (-2.12, .25), (2.12, .25), (.47, .10), (-.47, .10)]
-#: where a rival's team is voted on, one looks up to it as in her own show: she is at the tip, on the middle of her star, in both formations. On phones
-#: those on the step are in the gaps between those on the floor. On tablets it is a pyramid: two stand on the first step, and one on the second, above her
+#: where a rival's team is voted on, one looks up to it as in her own show: she is at the tip, on the middle of her star, in both formations. Those
+#: on a step are in the gaps between those on the floor, or beside them. On tablets two of them stand on the first step, and one on the second
 LOW, FIRST, SECOND = .2, .31, .62
 VOTE = [(-.11, 1.20), (1.47, .75), (-1.36, .75), (.84, -.45, LOW), (-2.38, -.45, LOW), (-.86, -.45, LOW)]
 VOTE_TABLET = [(-.07, 1.30), (.98, .70), (-1.04, .70), (1.54, -.42, FIRST), (-1.66, -.42, FIRST), (-.58, -.95, SECOND)]

@@ -138,7 +138,7 @@ def problems(folder):
                         yield f'{kind} {places}, move {move} in {formation}: {total:.3f} s, not {time}; missing {missing}'
     known = {name for clips in files.values() for name in clips}
     yield from (f'no clip {name}, though it has a voice' for name in SPOKEN if name not in known)
-    for file in 'lineup', 'lineup_show', 'lineup_show_tablet', 'lineup_studio', 'lineup_studio_tablet', 'lineup_vote', 'lineup_vote_tablet':
+    for file in 'lineup', 'lineup_show', 'lineup_show_tablet', 'lineup_studio', 'lineup_studio_tablet', 'lineup_vote', 'lineup_vote_tablet', 'lineup_title', 'lineup_title_tablet':
         slots = files.get(file, {})
         yield from (f'{file}: {name}' for name, time in SLOTS.items() if name not in slots or time and abs(slots[name] - time) > .002)
     for name in PLAYED:

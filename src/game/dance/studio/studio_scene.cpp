@@ -124,7 +124,7 @@ Routine GameDanceSceneManager::ShowStoryForDesignDance() {
         flight->MakeRoom({.top = 132, .right = 110, .bottom = 284});
     } else {  // left of the buttons, her words below the slots, and the team left of her
         words.itemRootPosition = {std::max(half - 262, 400.f), 94, 0};
-        flight->MakeRoom({.left = -10, .top = 100, .right = half - words.itemRootPosition.x + 290, .bottom = 174});
+        flight->MakeRoom({.left = 16, .top = 100, .right = half - words.itemRootPosition.x + 290, .bottom = 174});
     }
     co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
     LookFromFront();
