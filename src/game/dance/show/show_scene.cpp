@@ -120,19 +120,20 @@ void GameShowSceneManager::Place(Vector3 position, Vector3 angles) {
 // She who leads is nearest and largest, below the words, with a star of lamps about her head. All are seen whole above the cups, which stand on a
 // step before her.
 void GameShowSceneManager::StandForPhoto() {
-    constexpr float Lens = 30;
+    constexpr float Lens = 30, Down = 5, LongPhone = 2.22f;
     const bool narrow = Canvas::IsScreenNarrow();
     const Object& glory = *The<ShowPerformance>()->glory;
-    const Ref<Object> podium = glory.Child(narrow ? "Tablet" : "Phone");
+    const Ref<Object> podium = glory.Child(narrow ? "Tablet" : "Phone"), steps = podium->Child("Steps");
     glory.Child(narrow ? "Phone" : "Tablet")->SetActive(false);
     podium->SetActive(true);
+    const float step = steps->Scale().y;
+    // On a shorter phone all are closer, but no hand is before a neighbour.
+    if (!narrow) steps->SetScale({std::min(1 + 0.24f * (Screen::Shape() - LongPhone), 1.05f), step, 1});
+    troupe->Gather(*steps, narrow);
     // In metres
-    const float step = podium->Child("Steps")->Scale().y, high = narrow ? 2.12f : std::max(1.9f, 3.8f / Screen::Shape()),
-                middle = 2 * step + (narrow ? 0.53f : 0.07f + 0.25f * high), away = high / 2 / std::tan(glm::radians(Lens / 2)),
-                down = narrow ? 5 : 9;
-    const Vector3 place = podium->WorldPosition(), back(0, std::sin(glm::radians(down)), std::cos(glm::radians(down)));
-    troupe->Gather(place, step, narrow);
-    Place(place + Vector3(0, middle, 0) + away * back, {down, 180, 0});
+    const float high = narrow ? 2.12f : std::max(1.9f, 3.8f / Screen::Shape()), away = high / 2 / std::tan(glm::radians(Lens / 2));
+    const Vector3 back(0, std::sin(glm::radians(Down)), std::cos(glm::radians(Down)));
+    Place(podium->WorldPosition() + Vector3(0, 2 * step + 0.54f, 0) + away * back, {Down, 180, 0});
     Camera::Main()->fieldOfView = Lens;
 }
 

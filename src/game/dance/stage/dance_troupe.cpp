@@ -213,30 +213,28 @@ void DanceTroupe::JumpOver() {
     RestCloth();
 }
 
-void DanceTroupe::Gather(Vector3 podium, float step, bool tight) {
+void DanceTroupe::Gather(const Object& podium, bool tight) {
     struct Friend {
         const char* pose;
         Vector3 place;
     };
-    // From the middle of the podium. Her own place is the first one, and whoever is at an end is lowest.
-    const std::array<Friend, Size> inRow{{{"joy_01", {0.1f, 2 * step, 0}},
-                                          {"prize_low", {-1.58f, 0, -0.24f}},
-                                          {"prize_low", {1.58f, 0, -0.16f}},
-                                          {"prize_slim", {-1.23f, 0, -0.6f}},
-                                          {"prize_top", {-0.66f, 0.4f * step, -0.4f}},
-                                          {"prize_outer", {1.13f, 0, -0.5f}}}},
-        onSteps{{{"joy_01", {0.09f, 2 * step, 0}},
-                 {"prize_low", {-1.43f, 0.5f * step, -0.8f}},
-                 {"prize_low", {1.38f, 0.5f * step, -0.8f}},
-                 {"prize_slim", {-1.14f, step, -1.15f}},
-                 {"prize_top", {-0.62f, step, -1.05f}},
-                 {"prize_outer", {0.96f, step, -1.05f}}}};
-    constexpr float LongPhone = 2.22f;  // on a shorter one they are closer, but no hand is before a neighbour
-    const Vector3 apart(tight ? 1 : std::min(1 + 0.24f * (Screen::Shape() - LongPhone), 1.05f), 1, 1);
+    // Her own place is the first one, and whoever is at an end is lowest.
+    static constexpr std::array<Friend, Size> apart{{{"joy_01", {0.1f, 2, 0}},
+                                                     {"prize_low", {-1.54f, 0.5f, -0.3f}},
+                                                     {"prize_low", {1.58f, 0.5f, -0.16f}},
+                                                     {"prize_slim", {-1.25f, 1, -0.6f}},
+                                                     {"prize_top", {-0.71f, 1, -0.6f}},
+                                                     {"prize_outer", {1.13f, 1, -0.6f}}}},
+        close{{{"joy_01", {0.09f, 2, 0}},
+               {"prize_low", {-1.43f, 0.5f, -0.8f}},
+               {"prize_low", {1.38f, 0.5f, -0.8f}},
+               {"prize_slim", {-1.14f, 1, -1.15f}},
+               {"prize_top", {-0.65f, 1, -1.05f}},
+               {"prize_outer", {0.96f, 1, -1.05f}}}};
     ShowBefore(-1);
     for (int i = 0; i < Size; ++i) {
-        const Friend& one = (tight ? onSteps : inRow)[static_cast<size_t>(i)];
-        characterParent[i]->SetWorldPosition(podium + one.place * apart);
+        const Friend& one = (tight ? close : apart)[static_cast<size_t>(i)];
+        characterParent[i]->SetWorldPosition(podium.ToWorld(one.place));
         if (const Ref<Animator> animator = AnimatorOf(i)) animator->Play(one.pose);
     }
 }

@@ -69,9 +69,9 @@ public:
     // To the current formation, so many times as fast, with the steps for it if none are named.
     Routine WalkOver(float hurry = 1, std::string (*steps)(int dancer) = nullptr);
     void JumpOver();  // the same at once
-    // Around her who leads, for a photo: she is nearest, and stands on a podium two steps high, each as high as said. Behind her are her friends,
-    // turned to her, the outer two on their knees: around her podium, or if it is `tight` on its other steps. `JumpOver` parts them.
-    void Gather(Vector3 podium, float step, bool tight);
+    // Around her who leads, for a photo: she is nearest, and stands two steps high on a podium, which is scaled to the height of one. Behind her are
+    // her friends on its lower steps, turned to her, the outer two on their knees; they are closer if it is `tight`. `JumpOver` parts them.
+    void Gather(const Object& podium, bool tight);
     // For the blink of an eye that a photo takes, she cheers with a friend at each shoulder, as at the end of every show.
     void PoseFor(const std::function<void()>& photo);
     // One of them, cut out, as she is on the best beat of a move.
