@@ -220,7 +220,7 @@ void DanceTroupe::Gather(const Object& podium, bool tight) {
     };
     // Her own place is the first one, and whoever is at an end is lowest.
     static constexpr std::array<Friend, Size> apart{{{"joy_01", {0.1f, 2, 0}},
-                                                     {"prize_low", {-1.54f, 0.5f, -0.3f}},
+                                                     {"prize_low", {-1.56f, 0.5f, -0.3f}},
                                                      {"prize_low", {1.58f, 0.5f, -0.16f}},
                                                      {"prize_slim", {-1.25f, 1, -0.6f}},
                                                      {"prize_top", {-0.71f, 1, -0.6f}},
