@@ -396,6 +396,24 @@ TEST_F(Show, IsComfortedBesideTheFinalScore) {
     EXPECT_TRUE(standsAboveCups()) << "they hide her shoes";
 }
 
+TEST_F(Show, GivesEachWinnerAStepToStandOn) {
+    for (const int width : {1024, 1366, 1707}) {
+        OpenOn(width);
+        Enter(6, {1});
+        GameApplication::Instance()->GetModuleContainer().Get<ContextRoot>()->GetGameRoot()->GetContext()->Get<ProcessDanceStepSignal>()->Dispatch(
+            DanceStep::ShowFinalScore);
+        const auto steps = Object::Find(width > 1024 ? "Glory/Phone/Steps" : "Glory/Tablet/Steps")->Children();
+        for (int i = 0; i < DanceTroupe::Size; ++i) {
+            const Vector3 place = Object::FindAny<DanceTroupe>()->Dancer(i)->mCharacterTrans->WorldPosition();
+            const auto carries = [&](const Object* step) {
+                const Vector3 on = step->FromWorld(place);  // it reaches a metre to every side
+                return std::hypot(on.x, on.z) < 1 && std::abs(on.y) < 0.1f;
+            };
+            EXPECT_TRUE(std::ranges::any_of(steps, carries)) << i << " stands beside hers on a screen of " << width;
+        }
+    }
+}
+
 TEST_F(Show, LeadsANewPlayerStraightToTheDance) {
     Enter(0, {2});
     EXPECT_TRUE(Reach(DanceStep::DesignDance));
