@@ -92,8 +92,8 @@ TEST_F(TownMap, TheSignOfTheDressesGoesRoundTodaysLook) {
         context->Get<RoleData>()->CurMasterProperty = main;
         context->Get<RoleData>()->CurDeputyProperty = other;
         context->Get<DressCodesChangeSignal>()->Dispatch();
-        const float sign = Object::Find("Title/Plate")->Size().x;
-        EXPECT_GT(sign, Object::Find("Plate/Look")->Get<Text>()->SetSize().x + 20);
+        const float sign = Object::Find("Dress/Title")->Size().x;
+        EXPECT_GT(sign, Object::Find("Title/Look")->Get<Text>()->SetSize().x + 20);
         EXPECT_GT(sign, std::exchange(narrower, sign));
     }
 }
