@@ -714,10 +714,10 @@ def land(name):
 #: The hill where she chooses a place: for which width of the screen it is painted, its doors (each `Hill` in hub_screen.cpp has the same; from the middle of the
 #: screen, upwards; how large the house is), the paths from door to door, its pond, and what grows there. The first door is the one that is open.
 GARDENS = {
-    'hub-garden': (1706, [(58, -268, 2.1), (-722, -300, 1.42), (-668, 0, 1.22), (-134, 60, 1.26), (374, 90, 1.34), (648, 2, 1.36), (392, -244, 1.5), (704, -316, 1.45)],
+    'hub-garden': (1706, [(58, -268, 2.1), (-714, -300, 1.38), (-668, 0, 1.22), (-134, 76, 1.18), (374, 90, 1.34), (648, 2, 1.36), (392, -244, 1.5), (704, -316, 1.45)],
                    [[(58, -284), (220, -316), (392, -268), (540, -326), (704, -338), (980, -360)],
-                    [(704, -338), (836, -200), (784, -60), (648, -18), (500, 46), (374, 70), (230, 74), (100, 30), (-20, 24), (-134, 40)],
-                    [(-134, 40), (-290, 110), (-440, 160), (-580, 90), (-668, -20), (-610, -130), (-630, -220), (-722, -322), (-950, -350)], [(-134, 40), (-110, -60), (-50, -150), (58, -284)]],
+                    [(704, -338), (836, -200), (784, -60), (648, -18), (500, 46), (374, 70), (230, 74), (100, 30), (-20, 36), (-134, 56)],
+                    [(-134, 56), (-290, 116), (-440, 160), (-580, 90), (-668, -20), (-610, -130), (-630, -220), (-714, -322), (-950, -350)], [(-134, 56), (-110, -56), (-50, -150), (58, -284)]],
                    (556, -112, 46),
                    [(_cherry, -800, 184, 1.2), (_tree, -700, 186, 1), (_tree, -846, 150, 1.3), (_cherry, -560, 188, 1), (_tree, -270, 190, .9), (_tree, 520, 188, 1), (_cherry, 780, 176, 1.3), (_tree, 850, 140, 1.4),
                     (_sheep, 136, 122, .8), (_sheep, 196, 104, .9), (_heart_bed, 206, -24, .7), (_cherry, 816, -84, 1),
@@ -762,7 +762,8 @@ def garden(name):
         room.stand(thing(duck(r / 165)), x, y + 4)
         for i, (name, (a, b, size)) in enumerate(zip(('dress', 'dance', 'gym', 'makeup', 'cafe', 'hair', 'clinic', 'spa'), plots)):
             if stay[i]:
-                _shade(room, name, a, b - 20 * size, .74 * size)
+                # Dresses and dance change places, and the ground below the broad house would be black beside the narrow one.
+                _shade(room, 'dress' if name == 'dance' else name, a, b - 20 * size, .74 * size)
             _yard(room, name, a, b, min(size, 1.4), 76 * size, i, not i)
         for what, *at, size in things:
             _on_lawn(room, what(), *place(*at), size=size)
