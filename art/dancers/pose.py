@@ -50,6 +50,9 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'ahoy':   ('Chest', (.204, -.100, .176), (.14, -.06, .98), (-.98, 0, .14)),                # beside her, straight up and open to whoever looks at her: fingers that
     'aloha':  ('Chest', (.186, -.104, .174), (-.20, -.06, .97), (-.97, 0, -.20)),              # lean ahead are a claw. The same on the other side of its wave
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)
+    'armrest': ('Place', (.238, -.112, .772), (.04, -.96, -.28), (-.99, 0, .10)),           # on the arm of her chair,
+    'lounges': ('Place', (.190, -.080, .882), (.10, -.05, .99), (-.99, 0, .10)),              # the elbow on the other one, the hand beside her cheek,
+    'beckons': ('Place', (.184, -.080, .882), (-.24, -.05, .97), (-.97, 0, -.24)),          # and on the other side of its wave
     'pat':    ('Lap', (.092, -.172, .150), (-.92, -.38, .08), (.06, -.05, .99)),               # on the belly of a dog in her arms
     'cuddle': ('Lap', (.070, -.138, .150), (-.30, -.95, .05), (.05, .05, .99)),            # round a bear in her lap,
     'rests':  ('Lap', (.078, -.160, .116), (-.62, -.78, .10), (-.60, .40, .70)),           # on what covers her knees

@@ -604,9 +604,9 @@ def calmer(p, share):
 
 # -- hair, food and medicine: seen down to the hips ---------------------------------------------------------------
 SEATED = 'straight seat pat sit-L beam'
-#: without the gown the poodle sits beside her: a hand is on her hip, and the other one up, its elbow so low that a braid hangs before it from her ear:
-#: a higher one pushes it up beside her cheek
-ADORNED = 'straight seat L:waist R:ahoy sit-L dote'
+#: without the gown the poodle sits beside her, and both arms lie on those of her chair: with a hand on her hip she seemed to stand before it.
+#: From so low an elbow she can greet the child, and a braid still hangs from her ear
+ADORNED = 'straight seat L:armrest R:lounges sit-L dote'
 #: where he has not come along, for a new star, a hand is on her hip and one in her lap, clear of the longest braids;
 #: for joy she greets the child, the elbow so far out that short sleeves stay where they are sewn
 ALONE = 'straight seat R:waist L:quilt cock-L sunny'
@@ -630,7 +630,7 @@ SALON = {
     'salon_foam_02': pose(3., 6, '1 look-R chin-up content\n2.4 look-R cock-R\n4 face cock-L smile', '2.09', rest=FOAMY),
     'salon_foam_smile': pose(2., 4, '.8! rise cock-L giggle\n2.6 cock-R laugh', '2.11', rest=FOAMY),
     # she looks up to what she wears in her hair, and then to the child: isn't it lovely?
-    'salon_proud': brightly(idle(4., 6, '1.5 laugh\n3.4~ cock-R\n5~ dote', plays, rest=ADORNED)),
+    'salon_proud': brightly(idle(4., 6, '.8~ R:beckons\n1.5~ R:lounges laugh\n2.2~ R:beckons\n3.4~ R:lounges cock-R\n5~ dote', plays, rest=ADORNED)),
     'salon_proud_02': brightly(pose(3., 6, '1 laugh\n2.4 face\n4.2 cock-L glad', '2.09', plays, rest=ADORNED)),
     'salon_proud_mirror_01': brightly(pose(3.3, 7, '.6! rise\n3! laugh cock-L\n5! dote', '2.07', plays, rest=ADORNED)),
     'salon_proud_mirror_02': brightly(pose(3.6, 7, '.6! rise\n3! face wow\n5! dote', '2.08', plays, rest=ADORNED)),

@@ -60,6 +60,9 @@ ARMS = {
     'hey':    hand_at(.222, .085, .985, flare=-.55, palm=0, wrist=0, curl=11),                 # both hands so, clear of long hair,
     'ahoy':   hand_at(.222, .100, .962, flare=-1., palm=0, wrist=0, curl=-4, thumb=-10, spread=-20, ahoy=1),       # an open palm before any hair, for who is near,
     'aloha':  hand_at(.212, .105, .950, flare=-1., palm=0, wrist=0, curl=-4, thumb=-10, spread=-20, aloha=1),      # and the same hand on the other side of its wave
+    'armrest': hand_at(.228, .112, .790, flare=.30, palm=0, wrist=0, curl=34, thumb=10, spread=10, armrest=1),     # her forearm lies on the arm of a chair,
+    'lounges': hand_at(.178, .094, .880, flare=-.5, palm=0, wrist=0, curl=2, thumb=-10, spread=-20, lounges=1),    # or only the elbow does, and an open palm greets who is near,
+    'beckons': hand_at(.170, .094, .880, flare=-.5, palm=0, wrist=0, curl=2, thumb=-10, spread=-20, beckons=1),    # to and fro
     'scoops': hand_at(.222, .112, .914, flare=-1., palm=-90, wrist=-70, curl=8),                  # a palm beside her cheek, on which foam can lie
     'clings': hand_at(-.052, .172, .911, flare=.3, palm=0, wrist=0, curl=26, clings=1),        # a duck or a cat beside her cheek, from in front,
     'wraps':  hand_at(.235, .065, .885, flare=.3, palm=0, wrist=0, curl=20, wraps=1),            # and from behind

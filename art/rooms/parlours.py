@@ -623,7 +623,7 @@ def toy_poodle_waits(out):
 def hair_chair(out):
     room = Room(eye=300, foot=700, view=35)
     cloth, inner = paint(CHAIR, .25, sheen=.6), paint(QUILT, .25, sheen=.6)
-    arms = [put(_armrest(cloth, inner, s, 420), s * 180, -150, -14) for s in (-1, 1)]
+    arms = [put(_armrest(cloth, inner, s, 420), s * 202, -150, 36) for s in (-1, 1)]
     for arm in arms:
         arm.scale = [.58] * 3
     room.hang(thing(put(_back(392, 690, cloth, inner, 74, 88), 0, 0, -170)), 683, 540)

@@ -129,15 +129,15 @@ void GameHairSalonSceneManager::UseHands() {
     she_->selfAnimator->SetFloat("InHands", glm::mix(with, now, std::exp(-8 * Time::Delta())));
 }
 
-// In her lap he hides what she wears. While she chooses a head-dress he sits between her chair and the lists, as large as there is room for him, and
-// leaves that to the arrow that leads on, unless the screen is wide enough for both.
+// In her lap he hides what she wears. While she chooses a head-dress he sits between her chair and the lists, as large as there is room for him: tablets
+// have none, and he leaves it to the arrow that leads on, unless the screen is wide enough for both.
 void GameHairSalonSceneManager::SeatPoodle() {
     const Ref<Canvas> screen = Canvas::Above(*allItemGrid);
     const float wider = std::clamp(screen->Root()->Size().x / 340 - 4, 0.f, 1.f), y = besideChair->Position().y;
     onLap->SetActive(wearsCape_);
-    besideChair->SetActive(!wearsCape_ && (wider == 1 || !nextButton->ActiveSelf()));
-    besideChair->SetPosition({screen->IsNarrow() ? 122 : glm::mix(244.f, 282.f, wider), y, 0});
-    besideChair->SetScale(screen->IsNarrow() ? 0.95f : glm::mix(1.f, 1.3f, wider));
+    besideChair->SetActive(!wearsCape_ && !screen->IsNarrow() && (wider == 1 || !nextButton->ActiveSelf()));
+    besideChair->SetPosition({glm::mix(244.f, 282.f, wider), y, 0});
+    besideChair->SetScale(glm::mix(1.f, 1.3f, wider));
 }
 
 // What does not hang on her goes with her head all the same: the places over her hair, and the wet hair with the water on it.
