@@ -68,7 +68,7 @@ ARMS = {
     'wraps':  hand_at(.235, .065, .885, flare=.3, palm=0, wrist=0, curl=20, wraps=1),            # and from behind
     'strokes': hand_at(-.052, .172, .870, flare=.3, palm=0, wrist=0, curl=26, strokes=1),        # or, for who is seen whole, one hand below the cat's bow
     'seats':  hand_at(.235, .110, .790, flare=.35, palm=0, wrist=0, curl=22, seats=1),           # and the other one below the cat
-    'waves':  hand_at(.214, .085, .990, flare=-.55, palm=0, wrist=0, curl=-4, thumb=-10, spread=-20),    # the same from very near: an open palm
+    'waves':  hand_at(.216, .100, .950, flare=-.85, palm=0, wrist=0, curl=-4, thumb=-10, spread=-20),    # the same from very near: an open palm
     'hurray': hand_at(.225, .060, 1.075, flare=-.75, palm=0, wrist=0, curl=11),                # or higher
     'greet':  hand_at(.235, -.060, 1.010, flare=-1.3, palm=0, wrist=0, curl=11),               # the same for who leans forward (`lean-on`)
     'lifts':  hand_at(.192, .070, .990, flare=-.6, palm=0, wrist=0, curl=70, thumb=0, spread=36, lifts=1),      # fingers and thumb round the stem of a cup, beside her head
