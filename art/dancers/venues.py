@@ -354,16 +354,16 @@ PHOTO = {
         0 {STAR}
         3 cock-R
         5 cock-L glad
-        6.6 dip R:stand hails lull wow
+        6.6! dip R:stand hails lull wow
         7.8! {mirrored(STAR)}
         10.4 cock-L
         12.6 cock-R glad
-        15 dip L:stand hails lull wow
+        15! dip L:stand hails lull wow
         16.2! {HEEL} breeze-L
         18.6 cock-R glad
         20.2 cock-L smile wink
         21.6 awake laugh
-        23 dip R:stand hails lull wow
+        23! dip R:stand hails lull wow
         24.2! {TOES}
         26.6 cock-L glad
         28.4 cock-R laugh
