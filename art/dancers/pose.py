@@ -47,8 +47,8 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'gets':   ('Head', (.180, -.092, -.052), (-.42, -.84, .32), (.32, .10, .94)),            # beside her cheeks, fork and spoon up
     'lifts':  ('Chest', (.186, -.110, .215), (.98, -.05, .18), (-.18, -.10, .98)),               # behind the stem of a cup, beside her head
     'hoists': ('Chest', (.296, -.060, .186), (.98, -.05, .18), (-.18, -.10, .98)),               # the same with a long arm, clear of her hair
-    'ahoy':   ('Chest', (.204, -.100, .176), (.14, -.06, .98), (-.98, 0, .14)),                # beside her, straight up and open to whoever looks at her: fingers that
-    'aloha':  ('Chest', (.186, -.104, .174), (-.20, -.06, .97), (-.97, 0, -.20)),              # lean ahead are a claw. The same on the other side of its wave
+    'ahoy':   ('Chest', (.212, -.100, .128), (.22, -.06, .97), (-.97, 0, .22)),                # beside her, straight up and open to whoever looks at her: fingers that
+    'aloha':  ('Chest', (.200, -.104, .128), (-.12, -.06, .99), (-.99, 0, -.12)),              # lean ahead are a claw. The same on the other side of its wave
     'grasp':  ('Skirt', (.203, -.032, .022), (.30, -.10, -.95), (-.15, -.98, .05)),         # a fold of her skirt, which it lifts (`over_the_legs` in swing)
     'armrest': ('Place', (.238, -.112, .772), (.04, -.96, -.28), (-.99, 0, .10)),           # on the arm of her chair,
     'lounges': ('Place', (.190, -.080, .882), (.10, -.05, .99), (-.99, 0, .10)),              # the elbow on the other one, the hand beside her cheek,

@@ -354,20 +354,20 @@ PHOTO = {
         0 {STAR}
         3 cock-R
         5 cock-L glad
-        6.6! dip R:stand hails lull wow
+        6.6 dip R:stand spans lull wow
         7.8! {mirrored(STAR)}
         10.4 cock-L
         12.6 cock-R glad
-        15! dip L:stand hails lull wow
+        15 dip L:stand spans lull wow
         16.2! {HEEL} breeze-L
         18.6 cock-R glad
         20.2 cock-L smile wink
         21.6 awake laugh
-        23! dip R:stand hails lull wow
+        23 dip R:stand spans lull wow
         24.2! {TOES}
         26.6 cock-L glad
         28.4 cock-R laugh
-        30 dip L:stand
+        30 dip L:stand spans
         31.2 {STAR}
         32 {STAR}""", (breathe(), flutters, shake(.2, 4, 'R', 1., 14), shake(8.4, 12.4, 'L', 1., 14), shake(16.6, 20, 'R', 1., 14), shake(24.6, 28, 'LR', 1., 10)),
                           loop=True, snap=0),
