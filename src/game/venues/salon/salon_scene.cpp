@@ -129,8 +129,8 @@ void GameHairSalonSceneManager::UseHands() {
     she_->selfAnimator->SetFloat("InHands", glm::mix(with, now, std::exp(-8 * Time::Delta())));
 }
 
-// In her lap he hides what she wears. While she chooses a head-dress he sits between her chair and the lists, as large as there is room for him: tablets
-// have none, and he leaves it to the arrow that leads on, unless the screen is wide enough for both.
+// In her lap he hides what she wears. While she chooses a head-dress he sits between her chair and the lists, as large as there is room for him.
+// Tablets have none, and elsewhere he leaves it to the arrow that leads on, unless the screen is wide enough for both.
 void GameHairSalonSceneManager::SeatPoodle() {
     const Ref<Canvas> screen = Canvas::Above(*allItemGrid);
     const float wider = std::clamp(screen->Root()->Size().x / 340 - 4, 0.f, 1.f), y = besideChair->Position().y;
