@@ -273,9 +273,10 @@ def _vanity():
     lamps = [(r * cos(a), -16, r * sin(a)) for a in (tau * (i + .5) / 30 for i in range(30))]
     room.hang(thing(ring(r, 25, paint('#FF7FAE', .5), (0, 2, 0)), ring(r + 30, 9, rim), ring(r - 30, 9, rim), bulbs(lamps, 16, '#FFCB78', 3.4),
                     ring(r + 10, 10, paint('#FFA860', glow=15), (0, 30, 0))), x, y, before)             # the last one is hidden, and shines on the wall
-    for x, things in ((-42, (_flacon(116, '#FFC23E', (-66, -28, 0)), cream_jar(27, '#FFD9C8', at=(0, -28, 0)), _flacon(92, '#F0487E', (66, -28, 0)))),
-                      (1000, (_flacon(112, '#2FCDB8', (-66, -28, 0)), _flacon(86, '#FF8FC0', (0, -28, 0)), cream_jar(28, '#FFD9C8', at=(66, -28, 0))))):
-        room.hang(shelf(214, '#FFF6EC', tube([(-107, -57, -6), (107, -57, -6)], 5, gold()), things), x, 290, 20)
+    # the right one fits between mirror and lists
+    for x, wide, things in ((-42, 214, (_flacon(116, '#FFC23E', (-66, -28, 0)), cream_jar(27, '#FFD9C8', at=(0, -28, 0)), _flacon(92, '#F0487E', (66, -28, 0)))),
+                            (988, 160, (_flacon(112, '#2FCDB8', (-36, -28, 0)), _flacon(86, '#FF8FC0', (40, -28, 0))))):
+        room.hang(shelf(wide, '#FFF6EC', tube([(-wide / 2, -57, -6), (wide / 2, -57, -6)], 5, gold()), things), x, 290, 20)
     # the table before her, with all that a face needs
     room.hang(thing(box(2400, 300, 30, paint('#FFE6EE', .65), 14, (0, -150, -30)), box(2400, 270, 300, paint('#FFB6CC', .4), 4, (0, -150, -330))), 683,
               655)
@@ -290,7 +291,7 @@ def _vanity():
     dancer = on_table(thing(put(dancer, 0, 0, 69)), -50, 120)
     brushes = [thing(tube([(x, 0, 40), (x * 2.2, 0, 130)], 5, c), ball(13, t, (x * 2.3, 0, 142), 1.5))
                for x, c, t in ((-16, '#FFC22E', '#FF8F86'), (0, '#FFF3EC', '#8FDCCB'), (16, '#FFC22E', '#FF7FA4'))]
-    on_table(thing(lathe([(0, 0), (34, 0), (38, 70), (32, 70), (30, 10)], paint('#8FDCCB', .5), soft=1), brushes), 1030, 90)
+    on_table(thing(lathe([(0, 0), (34, 0), (38, 70), (32, 70), (30, 10)], paint('#8FDCCB', .5), soft=1), brushes), 1000, 90)
     room.lamp(150, -200, 800, '#FFF1E6', 300, 300)
     room.gleam(200, -100, 700, 160, 120, (476, 402, 0))
     room.lamp(476, 150, -60, '#FFF0DC', 90, 300, (476, 560, -360))
