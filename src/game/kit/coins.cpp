@@ -206,6 +206,13 @@ void GoldScoreBarView::setValue(int add) {
     TextScore->text = fmt::format("{}/{}", value_, MAX_VALUE);
 }
 
+// The game may end while she is away: a star for which enough coins lie there is hers already.
+void GoldScoreBarView::KeepStar() {
+    const Ref<GameGenerateStarView> coins = Object::FindAny<GameGenerateStarView>();
+    const int all = value_ + (coins ? std::max(coins->OnTheWay(), 0) : 0);
+    if (imgPro->amount < 1 && all >= MAX_VALUE) GameMainController::Instance()->StoreStar();
+}
+
 void GoldScoreBarView::OnUpdate() {
     if (imgPro->amount >= fill_) return;
     imgPro->amount = SheLeaves() ? fill_ : std::min(imgPro->amount + fillStep_, 1.0f);

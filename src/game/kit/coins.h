@@ -34,14 +34,20 @@ public:
     std::string templateName = "Templates/Gold", ParentSceneObjectName = "Anchor_Bottom";
     Ref<Object> m_ParentTransform;
     static void Describe(auto& type) { FIELDS(type, starRange, outward, y, heap, templateName, m_ParentTransform, ParentSceneObjectName); }
+    int OnTheWay() const { return allValue_ - arrived_; }  // what all are worth that the bar does not have yet
 
 protected:
-    void AddListeners() override { KiwaSignals::GenerateStarSingal.Add<&GameGenerateStarView::startGenerateStar>(this); }
+    void AddListeners() override {
+        KiwaSignals::GenerateStarSingal.Add<&GameGenerateStarView::startGenerateStar>(this);
+        KiwaSignals::GoldFlyToScoreBarFinishSignal.Add<&GameGenerateStarView::CountArrived>(this);
+    }
 
 private:
     void startGenerateStar(int count, int value);
+    void CountArrived(int value) { arrived_ += value; }
     Routine Spawn(std::vector<int> values);
     int allValue_ = 0;  // no more than a bar takes
+    int arrived_ = 0;
 };
 
 class GameGoldMoveView : public GameView {
@@ -101,6 +107,10 @@ public:
     static void Describe(auto& type) { FIELDS(type, imgPro, TextScore, TargetGold, full, GoldScale, GoldPos, iconSprites); }
     void OnStart() override;
     void OnUpdate() override;
+    void OnPaused(bool paused) override {
+        if (paused) KeepStar();
+    }
+    void OnQuit() override { KeepStar(); }
     int Value() const { return value_; }
 
 protected:
@@ -109,6 +119,7 @@ protected:
 private:
     void resetHandler();
     void setValue(int add);
+    void KeepStar();
 
     Inject<GamePluginManager> pluginManager{this};
     Inject<SoundManager> soundManager{this};

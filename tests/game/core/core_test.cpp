@@ -1,6 +1,7 @@
 // Coins, bars, stars and skills, as every venue uses them, in the running game.
 #include "engine/levels.h"
 #include "engine/time.h"
+#include "engine/window.h"
 #include "game/core/test_settings.h"
 #include "game/kit/coins.h"
 #include "game/kit/scene_buttons.h"
@@ -10,6 +11,7 @@
 #include "game/venues/value_bar.h"
 #include "harness.h"
 #include "kernel/context/context_root.h"
+#include "presentation/modals/app_modal_handle.h"
 #include "presentation/stories/dialog_manager.h"
 
 using namespace game;
@@ -109,6 +111,55 @@ TEST_F(Venue, AStarThatIsInterruptedIsNotLost) {
     EXPECT_EQ(Record().GetSceneComplteCount(GameSceneID::Dress), 1);
     EXPECT_EQ(Record().Data().styleLevel, 4);
     EXPECT_NEAR(Record().Data().styleProgress, 0.3f, 0.001f);
+}
+
+// The phone may end the game at any time: what she has earned is stored before she sees it, and once.
+TEST_F(Venue, AStarIsStoredWhileItWaitsToBeSeen) {
+    const auto stars = [] { return Record().GetSceneComplteCount(GameSceneID::Dress); };
+    const auto seen = [] { return static_cast<bool>(Object::Find("FinishedStar(Clone)")); };
+    const float progress = Record().Data().styleProgress;
+    Screen();
+    KiwaSignals::GenerateStarSingal.Dispatch(4, 60);
+    RunFor(0.1f);
+    Tell(SDL_APP_WILLENTERBACKGROUND);
+    Frames();
+    EXPECT_EQ(stars(), 0);
+    Tell(SDL_APP_DIDENTERFOREGROUND);
+    KiwaSignals::GenerateStarSingal.Dispatch(4, 60);
+    RunFor(0.1f);
+    for (int times = 0; times < 2; ++times) {  // while coins lie there
+        Tell(SDL_APP_WILLENTERBACKGROUND);
+        Frames();
+        EXPECT_EQ(stars(), 1);
+        Tell(SDL_APP_DIDENTERFOREGROUND);
+        Frames();
+        EXPECT_FALSE(seen());
+    }
+    ASSERT_TRUE(RunUntil(seen, 12));
+    ASSERT_TRUE(RunUntil([&] { return !seen(); }, 12));
+    Tell(SDL_APP_WILLENTERBACKGROUND);
+    Frames();
+    EXPECT_EQ(stars(), 1);
+    EXPECT_NEAR(Record().Data().styleProgress, progress + 0.5f, 0.001f);
+    Tell(SDL_APP_DIDENTERFOREGROUND);
+
+    // behind another pop-up
+    const auto list = std::make_shared<AppModalHandle>("clinic_checklist_popup", IModalMaskType::Masked);
+    GameApplication::Instance()->GetModalityManager().Add(list, true, false);
+    KiwaSignals::GoldScoreBarResetSignal.Dispatch();
+    KiwaSignals::GoldFlyToScoreBarFinishSignal.Dispatch(100);
+    RunFor(2);
+    EXPECT_EQ(stars(), 2);
+    EXPECT_FALSE(seen());
+    list->Close();
+    ASSERT_TRUE(RunUntil(seen, 2));
+    EXPECT_EQ(stars(), 2);
+
+    KiwaSignals::GoldScoreBarResetSignal.Dispatch();
+    KiwaSignals::GoldFlyToScoreBarFinishSignal.Dispatch(100);
+    Start();
+    Begin();
+    EXPECT_EQ(stars(), 3);
 }
 
 TEST_F(Venue, OnlyWhoFillsTheRoundSeesTheNextLevel) {

@@ -371,6 +371,7 @@ void GameFinishedStarView::LetBalloonGo() {
 }
 
 void GameFinishedStarView::EndScene(GameSceneID) {
+    if (const auto modal = object->GetAbove<AppModalView>(); modal && !modal->IsOpen()) return;  // it still waits for its turn
     StopRoutines();
     Finish();
 }

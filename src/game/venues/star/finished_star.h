@@ -1,6 +1,6 @@
 // The star of a venue: it drops from the status icon, flies into the star bar, and the skill that the venue trains grows.
 //
-// What was earned is in the player's record as soon as the pop-up opens, whatever becomes of the pop-up.
+// What was earned is in the player's record as soon as the pop-up is made, whatever becomes of the pop-up.
 #pragma once
 
 #include "engine/particles.h"
