@@ -20,7 +20,7 @@
 namespace engine {
 
 // Larger ones would not fit on the cards of old phones, and a broken file may claim any size.
-static constexpr int64_t LargestSide = 8192, MostPixels = 1 << 25;
+static constexpr int64_t LargestSide = 8192, MostPixels = 1 << 25, MostInFile = 1 << 27;
 
 Texture::Texture(int width, int height, std::string path, bool scaled)
     : path_(std::move(path)), width_(std::max(width, 1)), height_(std::max(height, 1)), scaled_(scaled) {}
@@ -43,14 +43,22 @@ Texture::~Texture() {
 
 static const stbi_uc* Bytes(std::string_view text) { return reinterpret_cast<const stbi_uc*>(text.data()); }
 
-// The size of an encoded picture; throws when it is none.
+// Of the photos of good cameras only every second or third point is read, across and up.
+static int StepOf(int64_t width, int64_t height) {
+    int64_t step = 1;
+    while (std::max(width, height) / step > LargestSide || (width / step) * (height / step) > MostPixels) ++step;
+    return static_cast<int>(step);
+}
+
+// The size of an encoded picture as it is read; throws when it is none.
 static std::pair<int, int> Measure(std::string_view packed) {
     int width = 0, height = 0, channels = 0;
     if (!stbi_info_from_memory(Bytes(packed), static_cast<int>(packed.size()), &width, &height, &channels))
         throw std::runtime_error("no picture that can be read");
-    if (width < 1 || height < 1 || width > LargestSide || height > LargestSide || int64_t(width) * height > MostPixels)
+    if (width < 1 || height < 1 || int64_t(width) * height > MostInFile)
         throw std::runtime_error(fmt::format("a picture of {} x {} pixels is too large", width, height));
-    return {width, height};
+    const int step = StepOf(width, height);
+    return {width / step, height / step};
 }
 
 std::shared_ptr<Texture> Texture::Load(std::string_view path) {
@@ -89,11 +97,16 @@ void Texture::Decode() {
     if (packed_.empty()) packed_ = Files::Read(file_).value_or("");
     int width = 0, height = 0, channels = 0;
     stbi_uc* const rows = stbi_load_from_memory(Bytes(packed_), static_cast<int>(packed_.size()), &width, &height, &channels, 4);
-    if (rows && width == width_ && height == height_) {
-        pixels_ = std::make_unique<Pixel[]>(static_cast<size_t>(width) * height);
-        for (int y = 0; y < height; ++y)
-            std::memcpy(&pixels_[static_cast<size_t>(height - 1 - y) * width], rows + static_cast<size_t>(y) * width * 4,
-                        static_cast<size_t>(width) * 4);
+    const int step = rows ? StepOf(width, height) : 1;
+    if (rows && width / step == width_ && height / step == height_) {
+        pixels_ = std::make_unique<Pixel[]>(static_cast<size_t>(width_) * height_);
+        for (int y = 0; y < height_; ++y) {
+            Pixel* const to = &pixels_[static_cast<size_t>(height_ - 1 - y) * width_];
+            const stbi_uc* const from = rows + static_cast<size_t>(y) * step * width * 4;
+            if (step == 1) std::memcpy(to, from, static_cast<size_t>(width) * 4);
+            else
+                for (size_t x = 0; x < static_cast<size_t>(width_); ++x) std::memcpy(&to[x], from + x * step * 4, 4);
+        }
     } else Log::Error("{}: a broken picture: {}", file_.empty() ? "picture" : file_, rows ? "its size changed" : stbi_failure_reason());
     stbi_image_free(rows);
     packed_.clear();

@@ -524,6 +524,19 @@ TEST_F(DrawingTest, PictureFilesAreReadWrittenAndWhenBrokenOneLine) {
     EXPECT_EQ(frame->borders, Vector4(1, 4, 3, 2));
 }
 
+TEST_F(DrawingTest, APhotoThatIsTooLargeForTheCardIsReadSmaller) {
+    Texture panorama(18000, 9);
+    for (int i = 0; i < 18000 * 9; ++i) panorama.Pixels()[i] = {static_cast<uint8_t>(i % 18000 / 100), static_cast<uint8_t>(i / 18000), 0, 255};
+    const auto photo = Texture::FromBytes(panorama.ToPng());
+    ASSERT_TRUE(photo);
+    ASSERT_EQ(Vector2(photo->Width(), photo->Height()), Vector2(6000, 3));
+    for (const auto& [x, y] : {std::pair(0, 0), {2999, 1}, {5999, 2}}) {
+        const Pixel point = photo->Pixels()[y * 6000 + x];
+        EXPECT_EQ(point.r, x * 3 / 100);
+        EXPECT_EQ(point.g / 3, y);
+    }
+}
+
 TEST_F(DrawingTest, MaterialsSayWhatTheyKnow) {
     ASSERT_TRUE(Files::MakeFolder(folder + "/resources"));
     ASSERT_TRUE(Files::Write(
