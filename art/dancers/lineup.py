@@ -16,11 +16,11 @@ A = [(-.12, .95), (1.16, .36), (-1.08, .34), (2.08, -.12), (.74, -.66), (-2.00, 
 B = [(-.95, .82), (.95, .82), (-2.30, -.25), (2.30, -.25), (.45, -.15), (-.50, -.60)]
 #: the same in her own show. Everybody's feet stay on the steps of the walks above, so each goes about the same way. One looks up from the first rows, and
 #: whoever stands further back stands on steps, so high above the floor. Seen from there all six are equally far apart, and nobody stands behind another:
-#: she leads from the middle of the star, with two friends at her right and three at her left
+#: she leads from the middle of the star, with two friends at her right and three at her left. On tablets she comes far forward, and is largest
 HIGH, HIGHER = .27, .54
-SHOW_A = [(.06, 1.00), (1.40, .15), (-.81, .15), (2.42, -.80, HIGH), (1.10, -.80, HIGH), (-1.91, -.80, HIGH)]
+SHOW_A = [(.06, 1.00), (1.44, .15), (-.80, .15), (2.45, -.80, HIGH), (1.12, -.80, HIGH), (-1.88, -.80, HIGH)]
 SHOW_B = [(-1.02, .95), (1.02, .95), (-2.37, -.80, HIGH), (2.37, -.80, HIGH), (.53, -.75, HIGH), (-.53, -.75, HIGH)]
-SHOW_TABLET_A = [(.20, 1.45), (1.35, .58), (-.72, .58), (1.99, -1.00, HIGHER), (.98, -1.10, HIGHER), (-1.48, -1.00, HIGHER)]
+SHOW_TABLET_A = [(.04, 1.70), (1.14, .50), (-.90, .50), (2.00, -1.00, HIGHER), (1.05, -1.10, HIGHER), (-1.78, -1.00, HIGHER)]
 SHOW_TABLET_B = [(-.83, 1.05), (.83, 1.05), (-1.69, -1.00, HIGHER), (1.69, -1.00, HIGHER), (.44, -1.00, HIGHER), (-.44, -1.00, HIGHER)]
 #: and in the studio, which is seen from low and near: a wedge with her at its tip, in the middle of the arch behind them, a friend at each side of her, and
 #: three farther back in the gaps
