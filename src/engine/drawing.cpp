@@ -32,8 +32,8 @@ PerRun<Signal<Painter&>> overlay;
 struct Program {
     unsigned id = 0;
     int camera, eye, bones, tiling, low, high, sun, sunlight, ambient, rimlight, bounce, addition, veil, evening, opaque, legs;
-    std::vector<int> properties;  // in the order of the look's own list
-    int pool, dusk, beams, hues;  // of spotlights
+    std::vector<int> properties;        // in the order of the look's own list
+    int pool, lamp, dusk, beams, hues;  // of spotlights
 };
 
 struct Card {
@@ -83,6 +83,7 @@ Program Build(const Look& look) {
     program.rimlight = place("rimlight");
     program.bounce = place("bounce");
     program.pool = place("pool");
+    program.lamp = place("lamp");
     program.dusk = place("dusk");
     program.beams = place("beams");
     program.hues = place("hues");
@@ -198,7 +199,7 @@ Lighting FindLighting(const Camera& camera) {
 
 struct Pool {
     Vector4 place{0};  // from its middle to the camera, and how far it reaches; 0: everywhere
-    Vector3 dusk{1};
+    Vector3 light{1}, dusk{1};
 };
 
 struct Beams {
@@ -209,7 +210,8 @@ struct Beams {
 Pool FindPool(const Camera& camera) {
     const Spotlight* const light = Nearest(spotlights, camera, SameStage);
     if (!light) return {};
-    return {{camera.object->WorldPosition() - light->Middle(), light->reach}, {light->dusk.r, light->dusk.g, light->dusk.b}};
+    const Color &in = light->light, &beyond = light->dusk;
+    return {{camera.object->WorldPosition() - light->Middle(), light->reach}, {in.r, in.g, in.b}, {beyond.r, beyond.g, beyond.b}};
 }
 
 Beams FindBeams(const Camera& camera) {
@@ -301,6 +303,7 @@ const Program& Use(const Look& look, const Pass& pass) {
     glUniform4fv(program.rimlight, 1, &pass.light.rim[0]);
     glUniform3fv(program.bounce, 1, &pass.light.floor[0]);
     glUniform4fv(program.pool, 1, &pass.pool.place[0]);
+    glUniform3fv(program.lamp, 1, &pass.pool.light[0]);
     glUniform3fv(program.dusk, 1, &pass.pool.dusk[0]);
     glUniform4fv(program.beams, 3, &pass.beams.places[0][0]);
     glUniform3fv(program.hues, 3, &pass.beams.hues[0][0]);

@@ -349,6 +349,7 @@ uniform vec3 ambient;
 uniform vec4 rimlight;  // the room's colour, from behind, and how strong it is
 uniform vec3 bounce;    // what its floor leaves of the light from below
 uniform vec4 pool;      // of a spotlight: from its middle to the eye, and how far it reaches
+uniform vec3 lamp;      // its colour
 uniform vec3 dusk;      // beyond it
 uniform vec4 beams[3];  // coloured ones that wander: from where they meet the floor to the eye, and how narrow they are; 0: there are none
 uniform vec3 hues[3];
@@ -381,7 +382,7 @@ uniform vec3 evening;   // how deep its own colours are; and how large a pixel i
         text += R"(float flushed = 1.;  // how much skin takes of coloured light; of beams even less: they lie on a face like stains
 bool satin = false;  // it shines broadly and in its own colour
 vec3 Spotlit() {
-    vec3 light = pool.w > 0. ? mix(vec3(1.), dusk, smoothstep(.8, 1.3, length((toEye - pool.xyz).xz) / pool.w)) : vec3(1.);
+    vec3 light = pool.w > 0. ? mix(lamp, dusk, smoothstep(.8, 1.3, length((toEye - pool.xyz).xz) / pool.w)) : vec3(1.);
     if (beams[0].w > 0.) for (int i = 0; i < 3; ++i) {
         vec3 way = toEye - beams[i].xyz;
         way.z -= way.y * .3;  // their lamps hang above the audience

@@ -11,9 +11,10 @@ namespace engine {
 class Spotlight final : public Component {
 public:
     float reach = 0.6f;
+    Color light{1, 1, 1, 1};             // on whoever stands in it
     Color dusk{0.66f, 0.56f, 0.85f, 1};  // what is left of the light there
 
-    static void Describe(auto& type) { FIELDS(type, reach, dusk); }
+    static void Describe(auto& type) { FIELDS(type, reach, light, dusk); }
 
     Vector3 Middle() const { return object->WorldPosition(); }
     void OnCreated() override;

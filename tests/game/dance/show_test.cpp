@@ -552,10 +552,10 @@ TEST_F(Show, IsBrightForAMomentAfterAPerfectTap) {
     EXPECT_TRUE(lamps->IsPlaying("beams-meet"));
     RunFor(2);
     EXPECT_NEAR(performance->dusk->color.a, evening, 0.01f);
-    EXPECT_TRUE(lamps->IsPlaying("beams-follow")) << "they dance on";
+    EXPECT_TRUE(lamps->IsPlaying("beams-rest")) << "they dance on";
 }
 
-// While she dances on, and with all of it below the bar with her points. On tablets it stands on the steps, above her.
+// While she dances on, and with all of it below the bar with her points. On tablets it stands on the steps, above her, when a friend is beside her.
 TEST_F(Show, AStarShinesWholeBehindHerWhoLeads) {
     for (const int width : {1024, 1366, 1706}) {
         OpenOn(width);
@@ -575,7 +575,8 @@ TEST_F(Show, AStarShinesWholeBehindHerWhoLeads) {
                 ASSERT_LT(tip.y, Screen::Height() - 84) << width;
                 const Vector3 face = Camera::Main()->ToScreen(head->WorldPosition()), middle = Camera::Main()->ToScreen(star->WorldPosition());
                 ASSERT_NEAR(tip.x, face.x, 90) << width;
-                ASSERT_LT(std::abs(face.y - middle.y), (tip.y - middle.y) * (Canvas::IsScreenNarrow() ? 1.5f : 1))
+                const bool beside = DanceDesignState::Instance().mDanceAnimaType == DanceAnimationType::TypeB;
+                ASSERT_LT(std::abs(face.y - middle.y), (tip.y - middle.y) * (Canvas::IsScreenNarrow() && beside ? 1.5f : 1))
                     << "it shines above her: " << width;
             }
         }

@@ -86,9 +86,9 @@ void ShowPerformance::MoveLamps(std::string_view how) {
     for (const Ref<ClipPlayer>& lamps : beams->AllBelow<ClipPlayer>()) lamps->Play(how);
 }
 
-// It is there from the first beat to her bow, and so long lamps follow her.
+// It is there from the first beat to her bow, and so long its own lamp is the only one.
 void ShowPerformance::LightCrown(bool shines) {
-    MoveLamps(shines ? "beams-follow" : "beams");
+    MoveLamps(shines ? "beams-rest" : "beams");
     if (!crown) return;
     crown->SetActive(shines);
     if (!shines) return;

@@ -7,7 +7,7 @@
 namespace game {
 
 // A thing of lamps far behind her who leads, round her head: a star in shows, the moon of one stage or the heart of another in their films. It is
-// whole, however high she jumps. Where it would be hidden by the steps, it stands on them. Friends are before it.
+// whole, however high she jumps. Where it would be hidden by the steps, it stands on them, or hangs before them. Friends are before it.
 class StageCrown : public Component {
 public:
     Ref<CameraFlight> flight;
@@ -17,7 +17,12 @@ public:
     float bar = 0;            // so many units are not free below the upper edge
     float steps = -1;         // so high are those on which it stands; none on phones if below 0
     float highSteps = 0.54f;  // and on tablets, where one looks from higher up
-    static void Describe(auto& type) { FIELDS(type, flight, troupe, high, lower, bar, steps, highSteps); }
+    float nearer = 0;         // or there it hangs so far before them, right behind her, while she stands alone before her friends,
+    float highNear = 0.42f;   // and is so high then
+    Ref<Object> light;        // its own, which stays behind everybody
+    static void Describe(auto& type) { FIELDS(type, flight, troupe, high, lower, bar, steps, highSteps, nearer, highNear, light); }
+
+    void OnStart() override { back_ = object->WorldPosition().z; }
 
     void OnLateUpdate() override {
         const Ref<SpriteRenderer> shown = object->Get<SpriteRenderer>();
@@ -28,15 +33,15 @@ public:
         const Camera& camera = *(flight->camera ? flight->camera : Camera::Main());
         const Vector3 eye = camera.object->WorldPosition(),
                       she = head ? head->WorldPosition() + Vector3(0, 0.1f, 0) : flight->cast->WorldPosition() + InFormation;
-        const float away = eye.z - object->WorldPosition().z;
+        const float hangs = Hangs(), away = eye.z - back_ - nearer * hangs;
         const Vector2 pixels = camera.PixelSize();
         const Vector3 up = camera.RayThrough({pixels.x / 2, pixels.y * (1 - bar / Canvas::Height)}).direction;
         const float top = eye.y - up.y * away / up.z;
-        float large = high * 2 * std::tan(glm::radians(camera.fieldOfView) / 2) * away, lowest = -100;
+        float large = glm::mix(high, highNear, hangs) * 2 * std::tan(glm::radians(camera.fieldOfView) / 2) * away, lowest = -100;
         if (const float step = Canvas::IsScreenNarrow() ? highSteps : steps; step >= 0) {
             const float foot = flight->object->WorldPosition().y + step;
-            large = std::clamp((top - foot) / 1.04f, 0.f, large);
-            lowest = foot + 0.5f * large;
+            large = glm::mix(std::clamp((top - foot) / 1.04f, 0.f, large), large, hangs);
+            lowest = foot + 0.5f * large - hangs;  // a metre lower it is free
         }
         const Vector3 behind = eye + (she - eye) * (away / (eye.z - she.z)) - Vector3(0, lower * large, 0);
         middle_ = near == seen_ ? glm::mix(behind, middle_.value_or(behind), std::exp((near ? -2 : -6) * Time::Delta())) : behind;
@@ -46,10 +51,22 @@ public:
         // The moon is open to the side where two friends are near her.
         const float scale = large / shown->LocalRect().size.y;
         object->SetScale({near && glm::determinant(near->World()) < 0 ? -scale : scale, scale, scale});
+        if (!light) return;
+        const float farther = (eye.z - back_) / away;
+        light->SetScale(farther);
+        light->SetWorldPosition(eye + (object->WorldPosition() - eye) * farther);
     }
 
 private:
     static constexpr Vector3 InFormation{0, 1.2f, 0.5f};  // where her face is as long as nobody is seen from near
+    // 0..1, as far as her friends are behind her: beside her they would be hidden by it.
+    float Hangs() const {
+        if (nearer == 0 || !Canvas::IsScreenNarrow()) return 0;
+        const auto front = [](const Ref<Object>& place) { return place->WorldPosition().z; };
+        const std::vector<Ref<Object>>& places = troupe->characterParent;
+        return std::clamp(front(places[0]) - front(*std::ranges::max_element(places.begin() + 1, places.end(), {}, front)), 0.f, 1.f);
+    }
+    float back_ = 0;  // where it stands on the steps
     Ref<Object> seen_;
     std::optional<Vector3> middle_;
 };
