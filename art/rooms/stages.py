@@ -45,10 +45,11 @@ def stage_1(out):
 
 
 def stage_1_dance(out):
-    """While a team dances there: light falls on her who leads, for of the moon only patches were seen beside her."""
+    """While a team dances there: of the moon only patches were seen beside her who leads, and her own lamp is the only one that shines."""
     s = _sky('#FF8CD8', '#FFA63C', '#FFA63C', '#FF8CD8')
     s.halos = [(683, 300, 520, .5, '#FF3CB8'), (683, 330, 320, .35, '#FF70A0')]
-    s.spots(BEAMS[0], (440, 650, 800, 230, 1.5), (926, 716, 800, 230, 1.5), BEAMS[4])
+    s.spots(*BEAMS[:2], *BEAMS[3:])
+    s.beams = []
     s.shoot(out, 'The same stage without its moon, in the light for who dances there.', rays=24, glow=.6, **BEHIND | {'soft': 1})
 
 
