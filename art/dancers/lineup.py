@@ -27,8 +27,8 @@ SHOW_TABLET_B = [(-.83, 1.05), (.83, 1.05), (-1.69, -1.00, HIGHER), (1.69, -1.00
 #: The third and the sixth cross on their ways from one formation to the other: the third stays nearer, and passes before her
 STUDIO_A = [(-.12, 1.40), (1.65, .80), (-1.38, .80), (2.92, -.12), (.98, -.12), (-2.72, -.12)]
 STUDIO_B = [(-1.02, 1.00), (1.08, 1.00), (-2.34, .25), (2.36, .05), (.54, .10), (-.46, -.15)]
-STUDIO_TABLET_A = [(-.08, 3.85), (1.43, 2.15), (-1.18, 2.15), (2.58, .60), (.82, .60), (-2.44, .60)]
-STUDIO_TABLET_B = [(-.92, 2.00), (.92, 2.00), (-2.12, .25), (2.12, .25), (.47, .10), (-.47, .10)]
+STUDIO_TABLET_A = [(-.17, 3.70), (1.21, 2.25), (-1.08, 2.25), (2.26, .72), (.82, .60), (-2.23, .72)]
+STUDIO_TABLET_B = [(-.76, 2.10), (.78, 2.10), (-1.94, .47), (1.94, .47), (.39, .30), (-.37, .30)]
 #: where a rival's team is voted on, one looks up to it as in her own show: she is at the tip, on the middle of her star, in both formations. Those
 #: on a step are in the gaps between those on the floor, or beside them. On tablets two of them stand on the first step, and one on the second
 LOW, FIRST, SECOND = .2, .31, .62

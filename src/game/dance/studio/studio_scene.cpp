@@ -78,8 +78,8 @@ void GameDanceSceneManager::MakeRoom(bool movesShown) {
 
 // Between film and moves. On tablets the stage begins lower.
 void GameDanceSceneManager::LookFromFront() {
-    const float lower = Canvas::Above(*bgShield)->IsNarrow() ? 32 : 0;
-    flight->MakeRoom({.left = 16, .top = 90 + lower, .right = 16, .bottom = 174 - lower}, 35);
+    if (Canvas::Above(*bgShield)->IsNarrow()) flight->MakeRoom({.left = -4, .top = 106, .right = -4, .bottom = 146}, 35);
+    else flight->MakeRoom({.left = 16, .top = 90, .right = 16, .bottom = 174}, 35);
 }
 
 void GameDanceSceneManager::ProcessDanceStepEvent(DanceStep step) {
