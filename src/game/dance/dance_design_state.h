@@ -47,8 +47,7 @@ public:
     bool processingCurDanceItems = false;
 
     engine::Signal<int, Picture> setDanceItemListItemDataSignal;      // what a slot shows now; none: it is empty
-    engine::Signal<int, Picture, int, bool> initDanceListItemSignal;  // a slot gets a move,
-    engine::Signal<int, int> movePlacedSignal;                        // and has it: slot, move
+    engine::Signal<int, Picture, int, bool> initDanceListItemSignal;  // a slot gets a move
     engine::Signal<const DesignDanceEffectData&> initDanceListItemDataSignal, initOutOfDanceListItemDataSignal;
 
     void ResetDanceData();

@@ -76,19 +76,17 @@ TEST_F(Studio, MovesComeSwapAndGo) {
 
 TEST_F(Studio, EachMoveHasAPictureOfItsOwn) {
     Enter(6);
-    const auto photo = [](const std::string& place) {
+    const auto picture = [](const std::string& place) {
         const std::shared_ptr<Sprite> sprite = Object::Find(place)->Get<Image>()->sprite;
         return sprite ? sprite->texture : nullptr;
     };
-    std::set<std::shared_ptr<Texture>> photos{nullptr};
-    for (int move = 1; move <= DanceMoves::Count; ++move) photos.insert(photo(fmt::format("Move{}/Item/Place/Picture", move)));
-    EXPECT_EQ(photos.size(), DanceMoves::Count + 1u) << "one for each";
-    Choose({3});
-    EXPECT_EQ(photo(Slot(0)), photo("Move4/Item/Place/Picture")) << "and it goes with her move into the film";
-    EXPECT_EQ(Dancer(0)->object->FindBelow("Bip001 Head")->Scale(), Dancer(1)->object->FindBelow("Bip001 Head")->Scale())
-        << "only there it is larger";
-    Choose({3});
-    EXPECT_TRUE(photo(Slot(1)) && photo(Slot(1)) != photo(Slot(0))) << "where it comes again somebody else dances it";
+    std::set<std::shared_ptr<Texture>> pictures{nullptr};
+    for (int move = 1; move <= DanceMoves::Count; ++move) pictures.insert(picture(fmt::format("Move{}/Item/Place/Picture", move)));
+    EXPECT_EQ(pictures.size(), DanceMoves::Count + 1u) << "one for each";
+    Choose({3, 5, 3});
+    EXPECT_EQ(picture(Slot(0)), picture("Move4/Item/Place/Picture")) << "and it goes with her move into the film";
+    EXPECT_EQ(picture(Slot(1)), picture("Move6/Item/Place/Picture"));
+    EXPECT_EQ(picture(Slot(2)), picture(Slot(0))) << "also where the move comes again";
 }
 
 TEST_F(Studio, AFullDanceIsWatchedAndTaken) {

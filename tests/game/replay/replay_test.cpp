@@ -228,6 +228,8 @@ TEST_F(Replay, LightsTheFrameOfTheMoveThatIsDanced) {
             const auto shown = Object::Find(fmt::format("Film/{}/Picture", other))->Get<RawImage>()->texture;
             EXPECT_EQ(shown == Object::FindAny<FilmStrip>()->Film(), other == frame) << "only there she is seen as she dances now";
         }
+        const auto head = [](int dancer) { return Object::FindAny<DanceTroupe>()->AnimatorOf(dancer)->object->FindBelow("Bip001 Head")->Scale(); };
+        EXPECT_EQ(head(0), head(1)) << "only on the pictures it is larger";
     }
 }
 

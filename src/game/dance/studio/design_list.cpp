@@ -68,12 +68,8 @@ void DesignDanceManagerView::SizeSlots(float size) {
     for (int slot = 1; slot <= DanceDesignState::Slots; ++slot) {
         const Ref<Object> place = danceListParent->Child(fmt::format("Slot{}", slot));
         place->SetSize(Vector2(size));
-        if (const Ref<Object> move = place->Child("Move")) move->SetSize(Vector2(size + 10));  // else a finger has it
+        if (const Ref<Object> move = place->Child("Move")) move->SetSize(Vector2(size * 0.9f));  // else a finger has it
     }
-}
-
-void DesignDanceManagerView::ShowMove(int move, std::shared_ptr<Texture> picture) {
-    skillListParent->FindBelow(fmt::format("Move{}", move + 1))->FindBelow("Picture")->Get<Image>()->sprite = Sprite::Of(std::move(picture));
 }
 
 // The one to watch it is in the other corner: the team dances between them. On a narrow screen the film above leaves no room beside it.
@@ -254,7 +250,6 @@ void DesignDanceListItemView::MarkChosen(bool chosen) {
 void DesignDanceListItemView::Show(DanceDesignState::Picture picture) {
     image_->sprite = picture ? Sprite::Of(std::move(picture)) : nullptr;
     image_->color = image_->sprite ? Color{1, 1, 1, 1} : Color{0, 0, 0, 0};
-    if (const Ref<Object> tone = home_->Child("Tone")) tone->SetActive(image_->sprite != nullptr);
 }
 
 void DesignDanceListItemView::InitItemEvent(int slot, DanceDesignState::Picture picture, int move, bool advanced) {
@@ -262,7 +257,6 @@ void DesignDanceListItemView::InitItemEvent(int slot, DanceDesignState::Picture 
     move_ = design->designDanceDataArray[slot] = move;
     Show(std::move(picture));
     design->designDanceAdvancedArray[slot] = advanced;
-    design->movePlacedSignal.Dispatch(slot, move);
     design->curDanceListIndex = slot;
     MarkAsChosen();
     gameData->curDanceListSelectByIndexSignal.Dispatch(slot);

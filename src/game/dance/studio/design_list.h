@@ -34,7 +34,6 @@ public:
     void ShowDesignDanceButtonTip(const Ref<Object>& button);
     void HideDesignDanceButtonTip();
     void LightDone(bool lit);
-    void ShowMove(int move, std::shared_ptr<Texture> picture);
 
 protected:
     void AddListeners() override;

@@ -40,7 +40,6 @@ void GameDanceSceneManager::AddListeners() {
     danceStepSignal->Add<&GameDanceSceneManager::ProcessDanceStepEvent>(this);
     gameData->curDanceShowAnimSignal.Add<&GameDanceSceneManager::ProcessDanceSkillItemSelectEvent>(this);
     gameData->curDanceItemSelectSignal.Add<&GameDanceSceneManager::ProcessDanceItemSelectEvent>(this);
-    design->movePlacedSignal.Add<&GameDanceSceneManager::OnMovePlaced>(this);
     gameData->checkDesignDanceOverSignal.Add<&GameDanceSceneManager::HideMusicPausePopup>(this);
     KiwaSignals::DownEventSignal.Add<&GameDanceSceneManager::OnFingerDown>(this);
 }
@@ -58,10 +57,6 @@ void GameDanceSceneManager::PlayEnd(GameSceneID next) {
 Routine GameDanceSceneManager::InitCharacter() {
     co_await NextFrame{};
     co_await troupe->Come();
-    for (int move = 0; move < DanceMoves::Count; ++move) {
-        designDanceView->ShowMove(move, troupe->Photograph(move, move % DanceTroupe::Size));
-        co_await NextFrame{};
-    }
     delayLoadLevelSignal->Dispatch(false);
     recordStateModel->SetFirstEnteredScene(GameSceneID::Dance, false);
     danceStepSignal->Dispatch(DanceStep::DesignDance);
@@ -133,14 +128,6 @@ Routine GameDanceSceneManager::ShowStoryForDesignDance() {
 }
 
 // One move
-
-// Where it comes again in her dance, somebody else of the team is on its picture.
-void GameDanceSceneManager::OnMovePlaced(int slot, int move) {
-    const auto first = design->designDanceDataArray.begin();
-    const int before = static_cast<int>(std::count(first, first + slot, move)),
-              dancer = (move + before * (DanceTroupe::Size - 1)) % DanceTroupe::Size;
-    if (before > 0) design->setDanceItemListItemDataSignal.Dispatch(slot, troupe->Photograph(move, dancer));
-}
 
 void GameDanceSceneManager::ProcessDanceSkillItemSelectEvent(int move) {
     HideMusicPausePopup();

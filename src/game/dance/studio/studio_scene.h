@@ -51,7 +51,6 @@ private:
     Routine ShowStoryForDesignDance();
 
     // They dance
-    void OnMovePlaced(int slot, int move);
     void ProcessDanceSkillItemSelectEvent(int move);
     void ProcessDanceItemSelectEvent(DanceStep step, const std::string& name);
     void PlayDancePreview();
