@@ -9,6 +9,8 @@ from collections import Counter
 
 import numpy as np
 
+from pose import LEG
+from skeleton import JOINT
 from surface import smooth
 from words import TRUNK, Clip, bounce, breathe, shake, sway
 
@@ -37,14 +39,26 @@ def turned_out(p, beat):
     """A knee that bends under her while the other leg is far out points aside: towards the child it looks like a stump."""
     apart = smooth(p['Lstep'] - p['Rstep'], .25, .42)
     for s in 'LR':
-        under = smooth(np.abs(p[s + 'step'] - p['x']), .30, .20) * smooth(p[s + 'heel'], 80, 40)
+        aside = np.abs(p[s + 'step'] - p['x'])                            # 0 below a kick: that leg is nearly straight
+        under = smooth(aside, .03, .11) * smooth(aside, .30, .20) * smooth(p[s + 'heel'], 80, 40)
         p[s + 'knee'] = p[s + 'knee'] + np.maximum(1.8 - p[s + 'knee'], 0) * apart * under
+
+
+def drawn_in(p, beat):
+    """A leg in the air comes in before it comes down: stretched out, it would pull her hips to the floor, and the other leg would be a stump below them."""
+    for s in 'LR':
+        hip, toes = (JOINT[f'{s} {bone}'].x for bone in ('Thigh', 'Toe'))
+        high = JOINT[f'{s} Thigh'].z + p['z'] - JOINT[f'{s} Foot'].z - p[s + 'lift']
+        far = np.sqrt(np.maximum((sum(LEG) * .99) ** 2 - high ** 2, 0))
+        aside = toes + p[s + 'step'] - hip - p['x']
+        lands = smooth(p[s + 'lift'], .01, .05) * smooth(p[s + 'lift'], .24, .16)
+        p[s + 'step'] = p[s + 'step'] - np.sign(aside) * np.maximum(np.abs(aside) - far, 0) * lands
 
 
 def dance(length, beats, score, *groove, start=READY, end=READY, **more):
     """A part of a dance between two pictures."""
     return Clip(length, beats, f'0 {start}\n{felt(score)}\n{beats} {end} home awake',
-                (bounce(.018), turned_out, *groove), **more)
+                (bounce(.018), drawn_in, turned_out, *groove), **more)
 
 
 def wait(length, beats, picture, between=''):

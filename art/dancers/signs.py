@@ -18,7 +18,7 @@ sys.path.append(str(Path(__file__).parents[1] / 'drawings'))
 from ink import CREAM, TONES, Drawing, group, number, oval, path, ring_of    # noqa: E402
 
 #: the beat of each move on which no other one looks like it, and the colour of its coin
-MOVES = ((1.4, 'blue'), (6.4, 'coral'), (1.4, 'teal'), (5.9, 'raspberry'), (1.4, 'indigo'), (7.4, 'green'), (1.4, 'orange'), (1.4, 'violet'),
+MOVES = ((1.9, 'blue'), (6.4, 'coral'), (1.4, 'teal'), (5.9, 'raspberry'), (1.4, 'indigo'), (7.4, 'green'), (1.4, 'orange'), (1.4, 'violet'),
          (4.4, 'blue'), (13.4, 'coral'), (4.9, 'teal'), (5.4, 'raspberry'), (5.9, 'indigo'), (1.4, 'green'))
 #: metres: the thickness of a limb, the radius of a head and of a pom-pom; then how far from the coin's middle all may reach, and the thickness of the edge
 LIMB, HEAD, POM, ROOM, EDGE = .102, .160, .118, 53, 5
