@@ -74,7 +74,7 @@ void GameDanceSceneManager::MakeRoom(bool movesShown) {
 // Between film and moves. On tablets the stage begins lower.
 void GameDanceSceneManager::LookFromFront() {
     if (Canvas::Above(*bgShield)->IsNarrow()) flight->MakeRoom({.left = -4, .top = 106, .right = -4, .bottom = 146}, 35);
-    else flight->MakeRoom({.left = 16, .top = 90, .right = 16, .bottom = 174}, 35);
+    else flight->MakeRoom({.left = 36, .top = 90, .right = 16, .bottom = 168}, 35);
 }
 
 void GameDanceSceneManager::ProcessDanceStepEvent(DanceStep step) {
