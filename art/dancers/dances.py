@@ -64,7 +64,7 @@ def dance(length, beats, score, *groove, start=READY, end=READY, **more):
 def wait(length, beats, picture, between=''):
     """A row holds its picture and feels the beat until its turn comes, or does something `between` two beats."""
     lines = '\n'.join(f'{beat + .5} {between}\n{beat + 1} {picture}' for beat in range(beats)) if between else f'{beats} {picture}'
-    return Clip(length, beats, f'0 {picture}\n{lines}', (bounce(.018), shake(0, beats, much=7)))
+    return Clip(length, beats, f'0 {picture}\n{lines}', (bounce(.018), turned_out, shake(0, beats, much=7)))
 
 
 # -- 1: the sun rises row by row: out of the knees into a kick, and wide open ---------------------------------

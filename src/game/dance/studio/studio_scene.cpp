@@ -71,7 +71,7 @@ void GameDanceSceneManager::MakeRoom(bool movesShown) {
     LookFromFront();
 }
 
-// Between film and moves. On tablets the stage begins lower.
+// Between film and moves. On phones whoever stands at the left kicks farther out than the one at the right.
 void GameDanceSceneManager::LookFromFront() {
     if (Canvas::Above(*bgShield)->IsNarrow()) flight->MakeRoom({.left = -4, .top = 106, .right = -4, .bottom = 146}, 35);
     else flight->MakeRoom({.left = 36, .top = 90, .right = 16, .bottom = 168}, 35);
