@@ -48,6 +48,7 @@ void LivingFace::OnStart() {
         eyes_[i].low.Find(*object, side + "Lid low");
         eyes_[i].lowHalf.Find(*object, side + "Lid low half");
         corners_[i].Find(*object, side + "Smile");
+        brows_[i].Find(*object, side + "Brow");
     }
 }
 
@@ -101,37 +102,43 @@ bool LivingFace::Blinks() const {
     return way > 0 && way < 1;
 }
 
-// Her clip's own face is followed by a grin that shows her teeth, by a laugh with eyes squeezed to bows, and by one on one side.
-// Gives the degrees by which that laugh lowers her upper lids.
-float LivingFace::Rejoice() {
+// Each of a team wears all of these in turn, and never two the same at a time. From afar, only what differs this much is seen: a closed smile
+// on raised cheeks, one with all teeth, a great laugh.
+LivingFace::Joy LivingFace::Rejoice() {
     struct Face {
-        float open, left, right, squeezed;  // as `face` in art/dancers/pose.py counts them
-        float lasts;                        // seconds
+        float open, smile, round, brow, squeezed;  // as `face` in art/dancers/pose.py counts them
+        float tilt;                                // of her head, in degrees
+        bool shuts = false;                        // her eyes, or only one, for a moment: else, two of six would look asleep on a picture
     };
-    static constexpr Face clip{}, grin{0.8f, 2.2f, 2.2f, 0.2f, 3}, laugh{1.1f, 1.8f, 1.8f, 1, 1.2f}, smile{1, 2, 2, 0.1f, 3};
-    // Every other laugh leaves her eyes open: whoever laughs at the same time has the other one. On a photo, two would look asleep.
-    static constexpr Face openLaugh{1.35f, 1.5f, 1.5f, 0, laugh.lasts};
-    static constexpr std::array<Face, 8> faces{clip, grin, laugh, smile, clip, grin, openLaugh, smile};
-    constexpr float Each = 3, Changes = 0.2f;
-    const float time = Time::Now() / Each;
-    const Face& face = faces[static_cast<size_t>(time + static_cast<float>(*part)) % faces.size()];
-    const float since = (time - std::floor(time)) * Each;
-    const float much = face.lasts > 0 ? glm::smoothstep(0.f, Changes, since) * (1 - glm::smoothstep(face.lasts - Changes, face.lasts, since)) : 0;
+    static constexpr std::array<Face, 6> faces{{{1.75f, 2.1f, -0.4f, 1.3f, 0.1f, 4},
+                                                {-0.55f, 2.8f, -0.6f, 1, 0.32f, -7},
+                                                {0.8f, 0.75f, 0.7f, 1.7f, 0.08f, 2},
+                                                {0.35f, 2.8f, -0.7f, 0.7f, 0.35f, 7},
+                                                {1.1f, 2.3f, -0.3f, 0.9f, 0.14f, -5, true},
+                                                {-1.02f, 3, -0.6f, 1.2f, 0.25f, 7}}};
+    constexpr float Each = 3.5f, Changes = 0.2f, Shut = 0.9f, Friends = 5;  // seconds, and how many share these faces
+    const float time = Time::Now() / Each + static_cast<float>(*part) * static_cast<float>(faces.size()) / Friends;
+    const size_t turn = static_cast<size_t>(time);
+    const Face &before = faces[(turn + faces.size() - 1) % faces.size()], &face = faces[turn % faces.size()];
+    const float since = (time - std::floor(time)) * Each, much = glm::smoothstep(0.f, Changes, since);
+    const auto now = [&](float Face::*of) { return std::lerp(before.*of, face.*of, much); };
+    const float smile = now(&Face::smile), round = now(&Face::round), brow = now(&Face::brow);
+    const float open = now(&Face::open) + 0.4f * std::max(round, 0.f) * std::sin(8 * Time::Now());  // a round mouth sings
+    const float shut = face.shuts && Time::Now() >= *blinksFrom ? much * (1 - glm::smoothstep(Shut - Changes, Shut, since)) : 0;
 
     const Quaternion rest(0, std::sqrt(0.5f), -std::sqrt(0.5f), 0);  // these bones point ahead, with y up
-    const auto wear = [much](Bone& bone, Quaternion shape) {
-        const Quaternion posed = bone.Posed();
-        bone.Turn(glm::slerp(posed, shape, much));
-    };
-    wear(jaw_, rest * Turned(0, 12 * face.open));
+    jaw_.Turn(rest * Turned(0, 12 * open));
+    Joy joy{now(&Face::tilt), {}};
     for (size_t i = 0; i < 2; ++i) {
-        const float smile = i ? face.right : face.left, aside = (i ? 3.4f : -3.4f) * smile;
-        wear(corners_[i], rest * Turned(0, 0, aside) * Turned(0, 2.5f * face.open - 3.7f * smile));
-        const Quaternion low = eyes_[i].low.Posed(), half = eyes_[i].lowHalf.Posed(), open = half * glm::inverse(low) * half;
-        wear(eyes_[i].low, open * Turned(0, 55 * face.squeezed));
-        wear(eyes_[i].lowHalf, open * Turned(0, 27.5f * face.squeezed));
+        const float side = i ? 1 : -1, squeezed = std::max(now(&Face::squeezed), i && *part % 2 ? 0 : shut);  // some wink
+        corners_[i].Turn(rest * Turned(0, 0, side * (3.4f * smile - 8.5f * round)) * Turned(0, 2.5f * open - 3.7f * smile));
+        brows_[i].Turn(rest * Turned(0, -3.5f * (brow - 0.5f * squeezed)) * Turned(side * 8, 0));
+        const Quaternion low = eyes_[i].low.Posed(), half = eyes_[i].lowHalf.Posed(), opened = half * glm::inverse(low) * half;
+        eyes_[i].low.Turn(opened * Turned(0, 55 * squeezed));
+        eyes_[i].lowHalf.Turn(opened * Turned(0, 27.5f * squeezed));
+        joy.lids[i] = std::max(3.f, 29 * (squeezed - 0.14f));
     }
-    return 25 * much * face.squeezed;
+    return joy;
 }
 
 // Films have a camera of their own.
@@ -155,20 +162,22 @@ void LivingFace::OnLateUpdate() {
     const float whole = glm::smoothstep(1.3f, 1.9f, high / std::max(glm::distance(head, hips_->WorldPosition()), 1e-4f));
     const float time = Time::Now();
     const Vector2 turn = glm::clamp(look_ * 0.55f, -HeadTurns, HeadTurns) * attention_;
-    const float sway = 3.5f * std::sin(0.9f * time + own_ * 6), tilt = 3 * std::sin(0.63f * time + own_ * 17);
+    const std::optional<Joy> joy = part ? std::optional(Rejoice()) : std::nullopt;
+    const float sway = 3.5f * std::sin(0.9f * time + own_ * 6), tilt = 3 * std::sin(0.63f * time + own_ * 17) + (joy ? joy->tilt : 0);
     head_.Turn(head_.Posed() * Turned(whole * (turn.x + sway + TurnedBack(*camera)), whole * turn.y, whole * tilt));
 
     const Vector2 left = glm::clamp(look_ - turn * whole, -EyesTurn, EyesTurn);
     const bool inTeam = part || animator_->State().starts_with("dance_");  // one of six would always have closed eyes
-    const float laughs = part ? Rejoice() : 0;
     const bool blinks = !inTeam && !animator_->IsIn("Stay") && !animator_->IsIn("CloseEyes") && Blinks();
-    for (Eye& eye : eyes_) {
+    for (size_t i = 0; i < eyes_.size(); ++i) {
+        Eye& eye = eyes_[i];
         const Quaternion lid = eye.lid.Posed(), half = eye.half.Posed(),
                          open = half * glm::inverse(lid) * half;  // the half-way bone goes half the way
-        const float shut = glm::degrees(2 * std::acos(std::min(std::abs(glm::dot(lid, open)), 1.f)));
+        const float posed = glm::degrees(2 * std::acos(std::min(std::abs(glm::dot(lid, open)), 1.f)));
+        const float shut = joy ? joy->lids[i] : posed;
         const bool sees = shut < 0.25f * ClosedLid;  // and does not wink or laugh
         eye.ball.Turn(sees ? glm::slerp(eye.ball.Posed(), open * Turned(left.x, left.y), attention_) : eye.ball.Posed());
-        const float more = sees && blinks ? ClosedLid - shut : laughs;
+        const float more = (sees && blinks ? ClosedLid : shut) - posed;
         eye.lid.Turn(lid * Turned(0, -more));
         eye.half.Turn(half * Turned(0, -more / 2));
     }

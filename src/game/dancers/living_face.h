@@ -38,18 +38,22 @@ private:
     struct Eye {
         Bone ball, lid, half, low, lowHalf;
     };
+    struct Joy {
+        float tilt;                 // of her head
+        std::array<float, 2> lids;  // by how much they are lowered, in degrees
+    };
     bool Waits() const;
     Vector2 WayTo(Vector3 point);
     float TurnedBack(const Camera& camera);
     bool Glances() const;
     void Notice(const Camera& camera);
     bool Blinks() const;
-    float Rejoice();
+    Joy Rejoice();
 
     Ref<Animator> animator_;
     Ref<Object> hips_;
     Bone head_, jaw_;
-    std::array<Bone, 2> corners_;  // of her mouth
+    std::array<Bone, 2> corners_, brows_;  // of her mouth; left and right
     std::array<Eye, 2> eyes_;
     float own_ = 0;                // where she is in the habits that all have
     float attention_ = 0;          // 0..1, for a finger

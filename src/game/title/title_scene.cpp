@@ -108,8 +108,6 @@ Routine GameCoverPageManager::InitCharacter() {
     co_await team->Come(lead);
     for (int i = 1; i < DanceTroupe::Size; ++i)
         if (const Ref<GameCharacterController> who = team->Dancer(i)) WearTeamColours(*who, 1 + i / 2);
-    if (const Ref<GameCharacterController> who = team->Dancer(2))
-        who->mCharacterTrans->Get<LivingFace>()->part = 3;  // not that of whoever greets beside her
     gameData->enableMeshRenderCloth.Dispatch(true);
     dressController->mCurCharacterController = she;
     std::vector<int> moves{1, 2, 3, 5, 8, 9};

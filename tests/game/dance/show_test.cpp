@@ -278,24 +278,25 @@ TEST_F(Show, GivesEachDancerRoom) {
     }
 }
 
-// All six share one clip, but neighbours are glad in different ways: seldom do their mouths and lids lie within some degrees of each other.
-TEST_F(Show, NeighboursWearDifferentFaces) {
+// All six share one clip, but each friend of hers is glad in a way of her own: at no time do two have the same mouth.
+TEST_F(Show, FriendsWearDifferentFaces) {
     Enter(6, {2, 2});
     BeginToDance();
     RunFor(4.5f);
     const Ref<DanceTroupe> troupe = Object::FindAny<DanceTroupe>();
     const auto alike = [&](int one, int other) {
-        return std::ranges::all_of(std::array{"Bip001 Jaw", "Bip001 L Smile", "Bip001 R Smile", "Bip001 L Lid low"}, [&](const char* bone) {
+        return std::ranges::all_of(std::array{"Bip001 Jaw", "Bip001 L Smile", "Bip001 R Smile"}, [&](const char* bone) {
             const auto turn = [&](int dancer) { return troupe->Dancer(dancer)->mCharacterTrans->FindBelow(bone)->Rotation(); };
-            return std::abs(glm::dot(turn(one), turn(other))) > std::cos(glm::radians(1.5f));
+            return std::abs(glm::dot(turn(one), turn(other))) > std::cos(glm::radians(1.5f));  // by less than three degrees
         });
     };
-    int times = 0, same = 0;
-    for (; times < 100; ++times) {
+    int same = 0;
+    for (int times = 0; times < 200; ++times) {
         RunFor(0.12f);
-        for (const auto& [one, other] : {std::pair{2, 5}, {1, 4}, {1, 3}}) same += alike(one, other);
+        for (int one = 1; one < DanceTroupe::Size; ++one)
+            for (int other = one + 1; other < DanceTroupe::Size; ++other) same += alike(one, other);
     }
-    EXPECT_LT(same, 3 * times / 6);
+    EXPECT_LT(same, 10) << "of 2000 pairs; only on the way from one face to the next";
 }
 
 // Whoever watches or taps does it to the music: after its first bar each move is on the beat, and so are the rings at their best.

@@ -55,9 +55,7 @@ void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, cons
     if (!Canvas::IsScreenNarrow()) who->mCharacterTrans->FindBelow("Bip001 Head")->SetScale(1.11f);
     who->selfAnimator->SetController(controller);
     who->selfAnimator->SetFloat("Place", static_cast<float>(dancer));  // everybody waits in her own way
-    // She who leads laughs as she dances; neighbours have different faces, in both formations.
-    static constexpr std::array<int, Size> parts{0, 1, 5, 2, 3, 6};
-    if (dancer > 0) who->mCharacterTrans->Get<LivingFace>()->part = parts[static_cast<size_t>(dancer)];
+    if (dancer > 0) who->mCharacterTrans->Get<LivingFace>()->part = dancer;  // she who leads laughs as she dances
     dancers_[dancer].who = who;
 }
 
