@@ -111,8 +111,8 @@ LivingFace::Joy LivingFace::Rejoice() {
         bool shuts = false;                        // her eyes, or only one, for a moment: else, two of six would look asleep on a picture
     };
     static constexpr std::array<Face, 6> faces{{{1.75f, 2.1f, -0.4f, 1.3f, 0.1f, 4},
-                                                {-0.55f, 2.8f, -0.6f, 1, 0.32f, -7},
-                                                {0.8f, 0.75f, 0.7f, 1.7f, 0.08f, 2},
+                                                {-0.4f, 2.8f, -0.6f, 1, 0.32f, -7},
+                                                {0.55f, 1.2f, 0.55f, 1.2f, 0.15f, 2},
                                                 {0.35f, 2.8f, -0.7f, 0.7f, 0.35f, 7},
                                                 {1.1f, 2.3f, -0.3f, 0.9f, 0.14f, -5, true},
                                                 {-1.02f, 3, -0.6f, 1.2f, 0.25f, 7}}};
