@@ -110,11 +110,11 @@ LivingFace::Joy LivingFace::Rejoice() {
         float tilt;                                // of her head, in degrees
         bool shuts = false;                        // her eyes, or only one, for a moment: else, two of six would look asleep on a picture
     };
-    static constexpr std::array<Face, 6> faces{{{1.75f, 2.1f, -0.4f, 1.3f, 0.1f, 4},
+    static constexpr std::array<Face, 6> faces{{{1.3f, 2.3f, -0.6f, 1.3f, 0.1f, 4},
                                                 {-0.4f, 2.8f, -0.6f, 1, 0.32f, -7},
                                                 {0.55f, 1.2f, 0.55f, 1.2f, 0.15f, 2},
                                                 {0.35f, 2.8f, -0.7f, 0.7f, 0.35f, 7},
-                                                {1.1f, 2.3f, -0.3f, 0.9f, 0.14f, -5, true},
+                                                {0.9f, 2.2f, -0.3f, 0.9f, 0.14f, -5, true},
                                                 {-1.02f, 3, -0.6f, 1.2f, 0.25f, 7}}};
     constexpr float Each = 3.5f, Changes = 0.2f, Shut = 0.9f, Friends = 5;  // seconds, and how many share these faces
     const float time = Time::Now() / Each + static_cast<float>(*part) * static_cast<float>(faces.size()) / Friends;
@@ -128,7 +128,7 @@ LivingFace::Joy LivingFace::Rejoice() {
 
     const Quaternion rest(0, std::sqrt(0.5f), -std::sqrt(0.5f), 0);  // these bones point ahead, with y up
     jaw_.Turn(rest * Turned(0, 12 * open));
-    Joy joy{now(&Face::tilt), {}};
+    Joy joy{std::lerp(before.tilt, face.tilt, glm::smoothstep(0.f, 3 * Changes, since)), {}};  // heads are slower than lips
     for (size_t i = 0; i < 2; ++i) {
         const float side = i ? 1 : -1, squeezed = std::max(now(&Face::squeezed), i && *part % 2 ? 0 : shut);  // some wink
         corners_[i].Turn(rest * Turned(0, 0, side * (3.4f * smile - 8.5f * round)) * Turned(0, 2.5f * open - 3.7f * smile));

@@ -54,7 +54,7 @@ void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, cons
     // On a phone all six are small: one reads more in larger faces.
     if (!Canvas::IsScreenNarrow()) who->mCharacterTrans->FindBelow("Bip001 Head")->SetScale(1.11f);
     who->selfAnimator->SetController(controller);
-    who->selfAnimator->SetFloat("Place", static_cast<float>(dancer));  // everybody waits in her own way
+    who->selfAnimator->SetFloat("Place", static_cast<float>(dancer));        // everybody waits in her own way
     if (dancer > 0) who->mCharacterTrans->Get<LivingFace>()->part = dancer;  // she who leads laughs as she dances
     dancers_[dancer].who = who;
 }
