@@ -112,7 +112,7 @@ LivingFace::Joy LivingFace::Rejoice() {
     };
     static constexpr std::array<Face, 6> faces{{{1.3f, 2.3f, -0.6f, 1.3f, 0.1f, 4},
                                                 {-0.4f, 2.8f, -0.6f, 1, 0.32f, -7},
-                                                {0.55f, 1.2f, 0.55f, 1.2f, 0.15f, 2},
+                                                {0.55f, 1.7f, 0.45f, 0.9f, 0.2f, 2},
                                                 {0.35f, 2.8f, -0.7f, 0.7f, 0.35f, 7},
                                                 {0.9f, 2.2f, -0.3f, 0.9f, 0.14f, -5, true},
                                                 {-1.02f, 3, -0.6f, 1.2f, 0.25f, 7}}};
