@@ -495,7 +495,7 @@ def toy_003(f, dough, icing, *sprinkles):
 
 @item('#dbe3f4 #ff5a8f #ffc22e')
 def toy_004(f, steel, spoon, fork):
-    """Who waits for her meal holds a spoon and a fork upright in her fists (`waits` in pose.py)."""
+    """Who waits for her meal holds a spoon and a fork in her fists (`waits` in pose.py)."""
     share = weights(L_Hand=1)
     wrist, ahead, front, palm = hand_axes()
     at = lambda up, aside=0., near=0.: wrist + ahead * (.0385 + near) + palm * (.0130 + aside) + front * up

@@ -43,8 +43,9 @@ TOUCHES = {name: (part, *map(Vector, spot)) for name, (part, *spot) in {
     'treat':  ('Chest', (.128, -.150, .078), (-.10, -.05, .99), (-.99, 0, -.10)),              # holds up a doughnut (`toy_003`),
     'nibble': ('Head', (.072, -.152, -.085), (-.45, -.05, .89), (-.89, 0, -.45)),              # and at the lips
     'muse':   ('Head', (.051, -.127, -.101), (-.91, -.05, .42), (.42, 0, .91)),            # her chin between first finger and thumb
-    'waits':  ('Chest', (.175, -.092, .085), (-.42, -.90, .10), (.05, .10, .99)),            # a fist round a fork (`toy_004`)
-    'gets':   ('Head', (.180, -.092, -.052), (-.42, -.84, .32), (.32, .10, .94)),            # beside her cheeks, fork and spoon up
+    'waits':  ('Chest', (.175, -.092, .085), (-.42, -.90, .10), (.40, .05, .92)),            # a fist round a fork (`toy_004`), which leans aside,
+    'drums':  ('Chest', (.172, -.100, .125), (-.42, -.88, .22), (.22, .12, .97)),            # the same, off the table
+    'gets':   ('Head', (.172, -.096, -.052), (-.42, -.84, .32), (.42, .08, .90)),            # beside her cheeks, fork and spoon up
     'lifts':  ('Chest', (.186, -.110, .215), (.98, -.05, .18), (-.18, -.10, .98)),               # behind the stem of a cup, beside her head
     'hoists': ('Chest', (.296, -.060, .186), (.98, -.05, .18), (-.18, -.10, .98)),               # the same with a long arm, clear of her hair
     'ahoy':   ('Chest', (.212, -.100, .128), (.22, -.06, .97), (-.97, 0, .22)),                # beside her, straight up and open to whoever looks at her: fingers that

@@ -678,9 +678,17 @@ RESTAURANT = {
         9! face L:greet sit-R beam
         11.2 L:quilt middle lean-on cock-L beam""", chews(2.2), shake(9, 11, 'L', 1.5, 18), rest=TREAT),
     'restaurant_neighbour_cheers': pose(2.6, 6, '.8! L:hurray face sit-R wow\n2.4! cock-L laugh\n4 L:greet cock-R laugh', None, rest=TREAT),
-    'restaurant_dengdaishiwu': Clip(3., 6, f'0 {HUNGRY}\n2 cock-R laugh\n4 face cock-L content\n6 {HUNGRY}', (breathe(), sings('2.28')), loop=True, snap=0),
+    'restaurant_dengdaishiwu': Clip(3., 6, f"""
+        0 {HUNGRY}
+        1 L:drums
+        1.5! L:waits R:drums
+        2! L:drums R:waits cock-R laugh
+        2.5! L:waits R:drums
+        3! R:waits
+        4 face cock-L content
+        6 {HUNGRY}""", (breathe(), sings('2.28')), loop=True, snap=0),
     # a dish is on its way to her: her mouth is open at once, long before it arrives
-    'restaurant_gets': Clip(3., 6, f'0 {HUNGRY} wow\n.8! gets\n3.4~ cock-L\n6 face', (breathe(),), snap=0),
+    'restaurant_gets': Clip(3., 6, f'0 {HUNGRY} wow\n.8! gets\n3.4~ cock-R\n6 face', (breathe(),), snap=0),
     'restaurant_look': pose(2.6, 6, '1! look-L nod wow\n2.8! look-R nod laugh\n4.6 face laugh', None, rest=HUNGRY),
     'restaurant_hamburger': meal(3.4, """
         1 middle hold nod munch

@@ -53,7 +53,8 @@ ARMS = {
     'cheek':  hand_at(.136, .120, .945, flare=-.6, palm=-20, wrist=-30, curl=12),
     'chin':   hand_at(.040, .135, .935, flare=.1, palm=20, wrist=-10, curl=40),
     'muse':   hand_at(.034, .140, .905, flare=.1, palm=0, wrist=0, curl=62, point=.8, spread=15, muse=1),     # her chin between finger and thumb: which one?
-    'waits':  hand_at(.100, .120, .830, flare=-.2, palm=0, wrist=0, curl=86, point=-.25, thumb=90, spread=30, waits=1),        # a fork upright in her fist
+    'waits':  hand_at(.100, .120, .830, flare=-.2, palm=0, wrist=0, curl=86, point=-.25, thumb=90, spread=30, waits=1),        # a fork in her fist
+    'drums':  hand_at(.100, .120, .870, flare=-.2, palm=0, wrist=0, curl=86, point=-.25, thumb=90, spread=30, drums=1),        # with which she knocks on the table
     'ear':    hand_at(.214, .000, 1.015, flare=-.5, palm=30, wrist=-10, curl=10),
     'hello':  hand_at(.205, .085, .975, flare=-.55, palm=0, wrist=-18, curl=5),               # beside her cheek: both fit on the cover of a magazine
     'peeps':  hand_at(.150, .175, .890, flare=-.2, palm=0, wrist=-14, curl=5),                # a pom-pom beside her chin, for who sees only her face
