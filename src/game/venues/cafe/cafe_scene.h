@@ -19,7 +19,7 @@ public:
     std::shared_ptr<Sprite> photoSprite;
     Ref<Object> Dishes;                  // as far apart as the screen is wide
     std::vector<Ref<Particles>> Hearts;  // beside her face, when it is good
-    Ref<Object> shown;                   // a dish that a hand brings her, to show how
+    Ref<Object> shown;                   // the hand that brings her a dish, to show how
 
     static void Describe(auto& type) {
         FIELDS(type, targetAnimatorController, NextButton, BubbleObj, photoSprite, Dishes, Hearts, shown);
