@@ -24,7 +24,7 @@ def restaurant(out):
     room = Room(eye=384, foot=596)
     room.walls(-70, 1436, -20, paint('#A2E6C0', .05), paint('#ACEECA', .05), paint('#FFE6C8', .5), CREAM)
     room.stripes(-70, 1436, -20, 440, 62, paint('#BEF1D2', .05))
-    room.hang(box(1506, 10, 160, paint('#FFDACB', .3), 3), 683, 596, 2)
+    room.hang(box(1506, 10, 160, paint('#FFC6DC', .3), 3), 683, 596, 2)
     room.hang(box(1506, 26, 16, paint('#FFFAF0', .4), 6), 683, 444, 2)
     for x in (312, 1286):                                             # an evening street behind them
         room.hang(window(250, 210, rim=CREAM, sky=('#EAF8FF', '#62C0F8'), arch=False), x, 352)
