@@ -12,6 +12,7 @@
 #include "presentation/localization/game_localization.h"
 #include "presentation/modals/app_modal_view.h"
 #include "presentation/sounds/sound_mapping.h"
+#include "scenes/catalogue/catalogue.h"
 
 namespace game {
 
@@ -154,7 +155,10 @@ Ref<Object> GameImageMapSceneManager::NextHouse() const {
 // It stands beside her, large and open: that house and the dresses have changed places, as in the hub.
 void GameImageMapSceneManager::BringNextHouse() {
     next_ = NextHouse();
-    if (const Ref<Object> dresses = buttonParent->Child("Dress"); next_ != dresses) next_->Get<MapHouse>()->ChangePlaces(*dresses->Get<MapHouse>());
+    if (const Ref<Object> dresses = buttonParent->Child("Dress"); next_ != dresses) {
+        next_->Get<MapHouse>()->ChangePlaces(*dresses->Get<MapHouse>());
+        dresses->GetBelow<MapDressCodeView>()->StepBack();
+    }
     if (next_->Name() != "Show") OpenHouse(*next_->Child("Disc")->Get<Image>(), true);
 }
 
@@ -294,11 +298,27 @@ void MapDressCodeView::OnStart() {
     changeDressCode();
 }
 
+void MapDressCodeView::StepBack() {
+    for (const Ref<Image>& dress : {master, deputy}) dress->object->SetActive(false);
+    changeDressCode();
+}
+
+// The first dress of that style that is not the other one, if it has two
+static std::shared_ptr<Sprite> DressFor(const std::string& style, const std::shared_ptr<Sprite>& other = nullptr) {
+    std::shared_ptr<Sprite> found;
+    for (const KiwaAssetsHolder& dress : KiwaAssetsManager::instance()->GetTargetCategoryHolder(AssetCategoryType::Dressup_Suits)->assetsHolderList)
+        if (std::ranges::count(dress.tags, style) > 0 && (!found || found == other)) found = Sprite::Load(dress.imageHolderList.front().imagePath);
+    return found;
+}
+
 void MapDressCodeView::changeDressCode() {
     const Ref<Text> words = object->Get<Text>();
     words->text = StyleWord(roles->CurMasterProperty) + " & " + StyleWord(roles->CurDeputyProperty);
+    master->sprite = DressFor(roles->CurMasterProperty);
+    deputy->sprite = DressFor(roles->CurDeputyProperty, master->sprite);
+    const float besides = master->object->ActiveSelf() ? master->object->Size().x + 14 : 16;
     const Ref<Object> sign = object->Parent();
-    sign->SetSize({words->SetSize().x + 32, sign->Size().y});
+    sign->SetSize({words->SetSize().x + 2 * besides, sign->Size().y});
 }
 
 }  // namespace game

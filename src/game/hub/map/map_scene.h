@@ -122,7 +122,10 @@ private:
 // The sign on which it stands goes round it.
 class MapDressCodeView : public GameView {
 public:
+    Ref<Image> master, deputy;  // a dress of each style, for who can't read yet
+    static void Describe(auto& type) { FIELDS(type, master, deputy); }
     void OnStart() override;
+    void StepBack();  // where she goes elsewhere: without the dresses
 
 protected:
     void AddListeners() override { dressCodesChangeSignal->Add<&MapDressCodeView::changeDressCode>(this); }
