@@ -1,4 +1,4 @@
-"""The soft glove that shows how: where to tap and to drag, and how a brush and a cake are held. The name of a function is the name of its picture in `UI/`.
+"""The soft glove that shows how: where to tap and to drag, and how a brush is held. The name of a function is the name of its picture in `UI/`.
 
 It is built upright round the middle of its picture, 72 units to every side, x to the right, z up: one sees the back of it, and its thumb at the left.
 """
@@ -92,19 +92,8 @@ def fist():
     return sewn(*PALM, thumb, folded(-8.5, 23, 10.8), MIDDLE, RING, LITTLE), cuff()
 
 
-def pinch(*fingers):
-    """From the right; its thumb lies before what it holds, and these fingers behind."""
-    band = thing(cuff(9, -45, 20, 11))
-    band.rotation_euler.y = radians(-32)
-    thumb = [(28, 2, -24, 14), (19, -4, -18, 14), (2, -12, -15, 12.5), (-15, -16, -7, 11.5), (-29, -14, 2, 10.5)]
-    return sewn([(28, 4, -24, 14), (18, 4, -4, 16)], thumb, *fingers), band
-
-
-BEHIND = ([(16, 6, 4, 14), (2, 12, 20, 12), (-16, 14, 24, 11), (-32, 14, 16, 10.5)], [(24, 10, 2, 13), (16, 16, 24, 12), (-2, 20, 37, 11), (-22, 20, 34, 10.5)])
-
-
-def photograph(build, out, turn=-28, at=(0, 0), size=1., mirrored=False, light=(-230, 330), kept=None):
-    """`turn` is like that of the hand of a clock, and `light` comes from where it will be above in the game.
+def photograph(build, out, turn=-28, at=(0, 0), size=1., mirrored=False, kept=None):
+    """`turn` is like that of the hand of a clock.
 
     Two pictures may lie behind and before what the hand holds: of the same photograph each shows what is `kept`, from its whole strength at one
     distance from the middle to nothing at another, in the direction (x, z) of what was built.
@@ -114,7 +103,7 @@ def photograph(build, out, turn=-28, at=(0, 0), size=1., mirrored=False, light=(
     side = -1 if mirrored else 1
     room.hang(what, 683 + at[0] * side, 384 - at[1], 300)
     what.rotation_euler.y, what.scale = radians(turn), what.scale * size
-    room.lamp(683 + light[0] * side, 384 - light[1], 640, '#FFEBCF', 240, 240, (683, 384, 300)).visible_glossy = True
+    room.lamp(683 - 230 * side, 384 - 330, 640, '#FFEBCF', 240, 240, (683, 384, 300)).visible_glossy = True
     room.air('#D8C8FF', .4)
 
     def finish(picture):
@@ -139,7 +128,5 @@ def shadow(picture):
 
 
 HOLDS = {'turn': 85, 'at': (-11, 17), 'size': 1.12, 'mirrored': True}
-PINCHES = {'turn': 155, 'mirrored': True, 'light': (-300, -260)}
 HANDS = {'hand': partial(photograph, hand), 'hand-press': partial(photograph, hand_press), 'hand-two': partial(photograph, hand_two),
-         'hand-cuff': partial(photograph, fist, **HOLDS, kept=((0, 1), -22, -14)), 'hand-hold': partial(photograph, fist, **HOLDS, kept=((0, 1), -20, -28)),
-         'hand-pinch': partial(photograph, partial(pinch, *BEHIND), **PINCHES), 'hand-pinch-finger': partial(photograph, pinch, **PINCHES, kept=((1, 0), -6, 6))}
+         'hand-cuff': partial(photograph, fist, **HOLDS, kept=((0, 1), -22, -14)), 'hand-hold': partial(photograph, fist, **HOLDS, kept=((0, 1), -20, -28))}

@@ -37,10 +37,10 @@ void CarryTip::OnUpdate() {
 void CarryTip::OnLateUpdate() {
     const Ref<Object> hand = object->Child("Hand"), ground = object->Parent(), carried = hand->Child("Tool");
     const float way = glm::distance(ground->FromWorld(hand->WorldPosition()), ground->FromWorld(tool->WorldPosition()));
-    const float out = object->Scale().x == 0 ? 0 : grips ? static_cast<float>(way > 2) : glm::smoothstep(70.f, 120.f, way);
+    const float out = object->Scale().x == 0 ? 0 : lifts ? static_cast<float>(way > 2) : glm::smoothstep(70.f, 120.f, way);
     carried->SetScale(out);
     tool->GetOrAdd<CanvasGroup>()->alpha = 1 - out;
-    if (!grips) return;
+    if (!lifts) return;
     const float stood = tool->Size().x * tool->WorldScale().x / (carried->Size().x * ground->WorldScale().x);
     hand->SetScale(glm::mix(stood, 1.f, glm::smoothstep(0.f, 200.f, way)));
 }

@@ -12,8 +12,8 @@ class CarryTip : public GameView {
 public:
     Ref<Object> tool, goal;
     float below = 0;     // so far under the goal its way ends: a bowl would hide her mouth
-    bool grips = false;  // it lifts the tool from where that stands, and has it in its fingers all the way
-    static void Describe(auto& type) { FIELDS(type, tool, goal, below, grips); }
+    bool lifts = false;  // it carries the tool itself from where that stands, and from the first moment
+    static void Describe(auto& type) { FIELDS(type, tool, goal, below, lifts); }
     void OnStart() override;
     void OnUpdate() override;
     void OnLateUpdate() override;
