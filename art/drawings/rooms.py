@@ -197,17 +197,34 @@ def prize_light():
     return d
 
 
+def warm_lamps(light):
+    """The hub with a calm wall in the shade, and golden light on it only round the window and below both lamps: whoever stands before it is the brightest."""
+    import numpy as np
+    y, x = np.mgrid[0:768, LEFT:RIGHT].astype(np.float32)
+    red, green, blue = np.moveaxis(light, -1, 0)
+    from_window = np.hypot(x - 683, y - 327)
+    wall = np.clip((blue - green) * 6 - .3, 0, 1) * np.clip((blue - .68 * red) * 12, 0, 1) * np.clip((from_window - 258) / 5, 0, 1) * np.clip((595 - y) / 4, 0, 1)
+    glow = .8 * np.exp(-((from_window - 250) / 90) ** 2)
+    for lamp in 391, 973:
+        glow = np.maximum(glow, np.exp(-(np.hypot(x - lamp, (y - 225) / np.where(y > 225, 1.7, .6)) / 130) ** 2))
+    wall, glow = wall[..., None], glow[..., None]
+    deep, pale, rose, gold = (np.array([int(ink[i:i + 2], 16) / 255 for i in (1, 3, 5)], np.float32) for ink in ('#4A2C98', '#9A64D0', '#F57AB2', '#FFCC6C'))
+    shade = deep + (pale - deep) * np.clip((light.mean(-1, keepdims=True) - .3) / .45, 0, 1)
+    light = light + (shade - light) * .85 * wall
+    return light + (rose + (gold - rose) * glow - light) * .75 * glow * wall
+
+
 @place
 def hub_behind():
-    """As a camera sees it that looks at those who stand near: out of focus. Lamps become discs, for that is how a lens blurs."""
+    """As a camera sees it that looks at those who stand near: a little out of focus. Lamps become discs, for that is how a lens blurs."""
     import numpy as np
-    light, edge, r = photograph('hub') ** 3.5, 16, 3.4
+    light, edge, r = warm_lamps(photograph('hub')) ** 3.5, 16, 1
     light = np.pad(light, ((edge, edge), (edge, edge), (0, 0)), 'edge')
     y, x = (np.minimum(i, n - i) for i, n in zip(np.indices(light.shape[:2]), light.shape))
     disc = np.clip(r + .5 - np.hypot(x, y), 0, 1)
     light = np.fft.irfft2(np.fft.rfft2(light, axes=(0, 1)) * np.fft.rfft2(disc / disc.sum())[..., None], light.shape[:2], (0, 1))
     d = picture('The hub behind three who talk.')
-    d += developed(light[edge:-edge, edge:-edge].clip(0, 1) ** (1 / 3.5), 86, .6)
+    d += developed(light[edge:-edge, edge:-edge].clip(0, 1) ** (1 / 3.5), 86, .8)
     return d
 
 
@@ -253,28 +270,14 @@ def stage(number_, wide=WIDE):
     return d
 
 
-def for_a_crown(light):
-    """Light falls through the hollow of the moon onto the crown that waits before it, and the moon is paler, so that gold is the strongest yellow."""
-    import numpy as np
-    high, wide = light.shape[:2]
-    y, x = np.mgrid[0:768:high * 1j, LEFT:RIGHT:wide * 1j]
-    yellow = np.clip((np.minimum(light[..., 0], light[..., 1]) - light[..., 2]) * 3 - .3, 0, 1) * (abs(x - 600) < 260) * (y < 400)
-    cone = np.clip(1.5 - 1.5 * abs(x - 778) / (40 + .24 * y), 0, 1)
-    cone = cone * cone * (3 - 2 * cone) * np.clip((470 - y) / 120, 0, 1) * (1 - .8 * yellow)
-    return light + yellow[..., None] * np.array((0, .06, .2), np.float32) + cone[..., None] * (1 - light) * np.array((.8, .34, .1), np.float32)
-
-
 @place
 def stage_behind():
-    """As a camera sees it that looks at somebody near: in full light, and a little softer.
-
-    Children sit here on three rows, which the first stage only has without `calm` (`../rooms/stages.py`): photograph it so before this is drawn anew.
-    """
+    """Seats children on the three rows that `../rooms/stages.py` has photographed."""
     d = Drawing(f'{LEFT} 0 {WIDE} 768', None, 'The first stage behind two who talk.', .417)
-    d += developed(for_a_crown(photograph('stage-1')), 86, .833)
-    dice, row = Random(9), lambda top, bend, *free: (top, bend, free)
-    for top, bend, free in (row(342, 1.42e-4, 520, 846), row(396, 2.03e-4, 606, 800), row(461, 2.9e-4, 0, 0)):       # nobody hides the moon
-        places = [x for x in (LEFT + 20 + 58 * i + dice.uniform(-9, 9) for i in range(31)) if not free[0] < x < free[1]]
+    d += developed(photograph('stage-behind'), 86, .833)
+    dice = Random(9)
+    for top, bend in (342, 1.42e-4), (396, 2.03e-4), (461, 2.9e-4):
+        places = [LEFT + 20 + 58 * i + dice.uniform(-9, 9) for i in range(31)]
         kinds = [kind for _ in places[::6] for kind in dice.sample(range(len(HAIR)), len(HAIR))]
         d += soft(d, *(_fan(x, top + bend * (x - 683) ** 2 - 2, .86 + top / 1500, 34 * bend * (x - 683), dice, kind) for x, kind in zip(places, kinds)), by=3)
     return d

@@ -9,15 +9,16 @@ from scenery import BEAMS, BEHIND, MIDDLE, Stage, bed, bloom, crescent, flower, 
 from shapes import UNIT, ball, box, bulbs, circle_line, cushion, heart_line, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, star_line, thing, tube
 
 
-def _sky(*lamps):
-    """A sea of clouds below stars."""
-    s = Stage(('#2038A8', '#2E4CC4', '#E070E0'), ('#FF6CC4', '#4434D0', '#0A1064'), lamps, calm=True)
+def _sky(*lamps, rows=False):
+    """Stars above a sea of clouds, or above `rows` where children sit."""
+    s = Stage(('#2038A8', '#2E4CC4', '#FFD27A' if rows else '#E070E0'), ('#FF6CC4', '#4434D0', '#0A1064'), lamps, calm=not rows)
     dice = Random(11)
     for _ in range(160):                                                    # far stars, the smaller the more
         s.back(ball(1.9 + 4.2 * dice.random() ** 3, paint('#FFF3D0', glow=2.4)), dice.uniform(-420, 1790), dice.uniform(84, 330), 640)
     for i, (x, y, r) in enumerate(((60, 210, 34), (196, 300, 26), (316, 170, 24), (930, 180, 22), (1124, 190, 25),
                                    (1250, 290, 34), (-84, 290, 28), (-160, 190, 22), (1400, 190, 26), (1490, 300, 28))):
-        s.hung(star(r, paint('#FFB92E', .5, glow=.45)), x, y, 150 + 20 * (i % 3), (11, -9, 6)[i % 3])
+        if not rows or x != 930:                                            # there hangs the moon
+            s.hung(star(r, paint('#FFB92E', .5, glow=.45)), x, y, 150 + 20 * (i % 3), (11, -9, 6)[i % 3])
     for x, y, size, colour, behind, turn in ((-60, 324, 2.35, '#4C60EC', 385, .6), (400, 344, 1.95, '#4C60EC', 490, 0),
                                              (966, 344, 1.95, '#4C60EC', 490, 0), (1426, 324, 2.35, '#4C60EC', 385, -.6),
                                              (170, 376, 1.95, '#C080F4', 355, .15), (683, 384, 1.6, '#C080F4', 380, 0),
@@ -25,7 +26,7 @@ def _sky(*lamps):
         made = s.back(cloud(size, colour, .11), x, y, behind)
         # they stand along the round sky, too flat to cut into it or each other
         made.scale.y, made.rotation_euler.z = made.scale.y * .2, turn
-    for i, a in enumerate(range(-84, 85, 12)):                              # a soft sea of them rises round the stage: nothing there competes with who dances
+    for i, a in enumerate(() if rows else range(-84, 85, 12)):              # a soft sea of them rises round the stage: nothing there competes with who dances
         near, turn = i % 2, a * pi / 180
         made, far = cloud((1.7, 1.5)[near], ('#B060F0', '#7C4CEC')[near], .12), (830, 770)[near]
         made.scale.x, made.scale.y, made.rotation_euler.z = made.scale.x * 1.2, made.scale.y * .3, -turn
@@ -34,12 +35,15 @@ def _sky(*lamps):
     return s
 
 
+def _moon(colour, glow):
+    return thing(slab(crescent(150), 44, paint(colour, .5, glow=glow), r=14),
+                 bulbs([(150 * .92 * cos(a), -30, 150 * .92 * sin(a)) for a in (pi * (.42 + 1.16 * i / 13) for i in range(14))], 6.6, '#FFF0B0', 2.4))
+
+
 def stage_1(out):
     s = _sky('#FF8CD8', '#7CB8FF', '#7CB8FF', '#FF8CD8')
     s.halos = [(664, 244, 420, .3, '#FF70B0'), (664, 244, 230, .3, '#FFC870')]
-    moon = thing(slab(crescent(150), 44, paint('#FFC838', .5, glow=.5), r=14),
-                 bulbs([(150 * .92 * cos(a), -30, 150 * .92 * sin(a)) for a in (pi * (.42 + 1.16 * i / 13) for i in range(14))], 6.6, '#FFF0B0', 2.4))
-    s.hung(moon, 683, 246, 250, -24, tied=(-22, 141))
+    s.hung(_moon('#FFC838', .5), 683, 246, 250, -24, tied=(-22, 141))
     s.spots(*BEAMS[:2], *BEAMS[3:])                                         # none hangs before the moon
     s.shoot(out, 'Stage: a crescent moon among hanging stars.', rays=24, glow=.6, **BEHIND | {'soft': 1})
 
@@ -51,6 +55,18 @@ def stage_1_dance(out):
     s.spots(*BEAMS[:2], *BEAMS[3:])
     s.beams = []
     s.shoot(out, 'The same stage without its moon, in the light for who dances there.', rays=24, glow=.6, **BEHIND | {'soft': 1})
+
+
+def stage_behind(out):
+    """The same hall behind two who talk. The moon hangs where the player's words, the dancers and the crown leave the sky free, on phones and on tablets.
+
+    `../drawings/rooms.py stage-behind` seats the children.
+    """
+    s = _sky('#FF8CD8', '#FFC45A', '#7CB8FF', '#FF8CD8', rows=True)
+    s.halos = [(856, 212, 200, .4, '#FF7AB0')]
+    s.hung(_moon('#FFA80C', .36), 856, 212, 250, -24, tied=(-22, 141)).scale = [.48] * 3
+    s.spots(BEAMS[0], (776, 776, 560, 130, .5), (1060, 1160, 640, 150, .2), BEAMS[4])
+    s.shoot(out, 'The first stage behind two who talk.', rays=24, glow=.4, **BEHIND | {'soft': 1})
 
 
 def stage_2(out):
