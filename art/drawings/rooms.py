@@ -211,7 +211,7 @@ def warm_lamps(light):
     deep, pale, rose, gold = (np.array([int(ink[i:i + 2], 16) / 255 for i in (1, 3, 5)], np.float32) for ink in ('#4A2C98', '#9A64D0', '#F57AB2', '#FFCC6C'))
     shade = deep + (pale - deep) * np.clip((light.mean(-1, keepdims=True) - .3) / .45, 0, 1)
     light = light + (shade - light) * .85 * wall
-    return light + (rose + (gold - rose) * glow - light) * .75 * glow * wall
+    return light + (rose + (gold - rose) * glow ** 2 - light) * .75 * glow * wall
 
 
 @place
