@@ -204,14 +204,16 @@ def warm_lamps(light):
     red, green, blue = np.moveaxis(light, -1, 0)
     from_window = np.hypot(x - 683, y - 327)
     wall = np.clip((blue - green) * 6 - .3, 0, 1) * np.clip((blue - .68 * red) * 12, 0, 1) * np.clip((from_window - 258) / 5, 0, 1) * np.clip((595 - y) / 4, 0, 1)
+    wall = np.asarray(Image.fromarray((255 * wall).astype('uint8')).filter(ImageFilter.GaussianBlur(2.5)), np.float32) / 255
     glow = .8 * np.exp(-((from_window - 250) / 90) ** 2)
     for lamp in 391, 973:
         glow = np.maximum(glow, np.exp(-(np.hypot(x - lamp, (y - 225) / np.where(y > 225, 1.7, .6)) / 130) ** 2))
+    deep, pale, *warm = (np.array([int(ink[i:i + 2], 16) / 255 for i in (1, 3, 5)], np.float32) for ink in ('#4A2C98', '#9A64D0', '#D858B0', '#FF7E86', '#FFC46C'))
+    lit = np.stack([np.interp(glow, (.1, .55, 1), part) for part in np.transpose(warm)], -1)          # through rose: violet and gold make a grey
     wall, glow = wall[..., None], glow[..., None]
-    deep, pale, rose, gold = (np.array([int(ink[i:i + 2], 16) / 255 for i in (1, 3, 5)], np.float32) for ink in ('#4A2C98', '#9A64D0', '#F57AB2', '#FFCC6C'))
     shade = deep + (pale - deep) * np.clip((light.mean(-1, keepdims=True) - .3) / .45, 0, 1)
     light = light + (shade - light) * .85 * wall
-    return light + (rose + (gold - rose) * glow ** 2 - light) * .75 * glow * wall
+    return light + (lit - light) * np.minimum(1.1 * glow, .85) * wall
 
 
 @place
