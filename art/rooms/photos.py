@@ -236,7 +236,7 @@ def photo_candy(out):
         room.stand(_blossom(r, colour), x, y)
     for x, y, r, colour in ((78, 700, 46, '#1DB5A2'), (0, 640, 36, '#FF7A5E'), (1376, 628, 34, '#9A62E0'), (1246, 650, 40, '#FFBE2E'), (-60, 712, 54, '#FF9430')):
         room.stand(_drop(r, colour, dice), x, y)
-    room.halos.append((683, 330, 430, .6, '#FFB45C'))                           # warm, and she before it
+    room.halos.append((683, 330, 430, .28, '#FFA848'))                           # warm, and she before it
     room.shoot(out, 'For photos: a land of sweets.', rays=60, glow=.2, far=655, haze=('#F6D6F4', .2, 700))
 
 
