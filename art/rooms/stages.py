@@ -9,9 +9,10 @@ from scenery import BEAMS, BEHIND, MIDDLE, Stage, bed, bloom, crescent, flower, 
 from shapes import UNIT, ball, box, bulbs, circle_line, cushion, heart_line, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, star_line, thing, tube
 
 
-def _sky(*lamps, rows=False):
+def _sky(*lamps, rows=False, clouds=('#4C60EC', '#C080F4', '#B060F0', '#7C4CEC'), air=('#FF6CC4', '#4434D0', '#0A1064'), bright=1.):
     """Stars above a sea of clouds, or above `rows` where children sit."""
-    s = Stage(('#2038A8', '#2E4CC4', '#FFD27A' if rows else '#E070E0'), ('#FF6CC4', '#4434D0', '#0A1064'), lamps, calm=not rows)
+    far, high, near, low = clouds
+    s = Stage(('#2038A8', '#2E4CC4', '#FFD27A' if rows else '#E070E0'), air, lamps, calm=not rows)
     dice = Random(11)
     for _ in range(160):                                                    # far stars, the smaller the more
         s.back(ball(1.9 + 4.2 * dice.random() ** 3, paint('#FFF3D0', glow=2.4)), dice.uniform(-420, 1790), dice.uniform(84, 330), 640)
@@ -19,19 +20,19 @@ def _sky(*lamps, rows=False):
                                    (1250, 290, 34), (-84, 290, 28), (-160, 190, 22), (1400, 190, 26), (1490, 300, 28))):
         if not rows or x != 930:                                            # there hangs the moon
             s.hung(star(r, paint('#FFB92E', .5, glow=.45)), x, y, 150 + 20 * (i % 3), (11, -9, 6)[i % 3])
-    for x, y, size, colour, behind, turn in ((-60, 324, 2.35, '#4C60EC', 385, .6), (400, 344, 1.95, '#4C60EC', 490, 0),
-                                             (966, 344, 1.95, '#4C60EC', 490, 0), (1426, 324, 2.35, '#4C60EC', 385, -.6),
-                                             (170, 376, 1.95, '#C080F4', 355, .15), (683, 384, 1.6, '#C080F4', 380, 0),
-                                             (1196, 376, 1.95, '#C080F4', 355, -.15)):
+    for x, y, size, colour, behind, turn in ((-60, 324, 2.35, far, 385, .6), (400, 344, 1.95, far, 490, 0),
+                                             (966, 344, 1.95, far, 490, 0), (1426, 324, 2.35, far, 385, -.6),
+                                             (170, 376, 1.95, high, 355, .15), (683, 384, 1.6, high, 380, 0),
+                                             (1196, 376, 1.95, high, 355, -.15)):
         made = s.back(cloud(size, colour, .11), x, y, behind)
         # they stand along the round sky, too flat to cut into it or each other
         made.scale.y, made.rotation_euler.z = made.scale.y * .2, turn
     for i, a in enumerate(() if rows else range(-84, 85, 12)):              # a soft sea of them rises round the stage: nothing there competes with who dances
-        near, turn = i % 2, a * pi / 180
-        made, far = cloud((1.7, 1.5)[near], ('#B060F0', '#7C4CEC')[near], .12), (830, 770)[near]
+        row, turn = i % 2, a * pi / 180
+        made, away = cloud((1.7, 1.5)[row], (near, low)[row], .12), (830, 770)[row]
         made.scale.x, made.scale.y, made.rotation_euler.z = made.scale.x * 1.2, made.scale.y * .3, -turn
-        made.location = [c / UNIT for c in (far * sin(turn), MIDDLE + far * cos(turn), s.low + (44, 0)[near])]
-    light(s)
+        made.location = [c / UNIT for c in (away * sin(turn), MIDDLE + away * cos(turn), s.low + (44, 0)[row])]
+    light(s, bright=bright)
     return s
 
 
@@ -49,11 +50,16 @@ def stage_1(out):
 
 
 def stage_1_dance(out):
-    """While a team dances there: of the moon only patches were seen beside her who leads, and her own lamp is the only one that shines."""
-    s = _sky('#FF8CD8', '#FFA63C', '#FFA63C', '#FF8CD8')
-    s.halos = [(683, 300, 520, .5, '#FF3CB8'), (683, 330, 320, .35, '#FF70A0')]
+    """While a team dances there: of the moon only patches were seen beside her who leads. It is night, and behind her wide beams rise through it: before
+    bright clouds nobody stood out."""
+    s = _sky('#FF8CD8', '#FFA63C', '#FFA63C', '#FF8CD8', clouds=('#1A2488', '#44289C', '#46209C', '#2A188C'), air=('#C83CB0', '#2A1C98', '#080848'), bright=.6)
+    s.halos = [(683, 330, 440, .36, '#FF3CB0')]
     s.spots(*BEAMS[:2], *BEAMS[3:])
-    s.beams = []
+    s.smoke = .6
+    # gold that fades into violet is brown: rose lies round it
+    s.beams = [(683, 760, x, -900, wide, strong, colour) for x, wide, strong, colour in
+               ((-1400, 290, 1.3, '#FF4CB0'), (2766, 290, 1.3, '#FF4CB0'), (40, 260, .7, '#FF5C98'), (1326, 260, .7, '#FF5C98'),
+                (40, 150, 1.5, '#FFA824'), (1326, 150, 1.5, '#FFA824'))]
     s.shoot(out, 'The same stage without its moon, in the light for who dances there.', rays=24, glow=.6, **BEHIND | {'soft': 1})
 
 
