@@ -58,7 +58,7 @@ FLOORS = {
     4: ([(outline(star_of(505, 380)), .30)], 'gold', 1.2),
     5: ([(outline(lambda a: 500), .30)], 'teal', 1),
 }
-POLISH = {'violet': ('#A050FF', '#8A34FA', '#6A1EE0'), 'raspberry': ('#F4589C', '#CC2E7C', '#861660'), 'coral': ('#F4589C', '#CC2E7C', '#861660'),
+POLISH = {'violet': ('#A050FF', '#7C2CF0', '#4812B8'), 'raspberry': ('#F4589C', '#CC2E7C', '#861660'), 'coral': ('#F4589C', '#CC2E7C', '#861660'),
           'gold': ('#FFE070', '#FFB92E', '#E8741E'), 'teal': ('#70E8BC', '#3CD4B4', '#0CA4AC')}
 #: the round in which she stands who leads, from its middle to its rim
 ROUND = {'violet': ('#FF6FB8', '#D92A8C'), 'raspberry': ('#9A6CFF', '#5A2CC4'), 'coral': ('#9A6CFF', '#5A2CC4'), 'gold': ('#FF6FB8', '#D92A8C'),
@@ -258,7 +258,7 @@ STEP = .27
 
 
 #: of a step: its front from the top down, its top from the edge to the back, and the light round its lamps, from the middle out
-STEPS = {'step': (('#4A22D0', '#7A2CE0', '#E83CB4'), ('#FF8CD0', '#B454F0', '#5A34D8'), ('#FFC040', '#FF8C9C', '#FF7CC8')),
+STEPS = {'step': (('#2C1290', '#5418B8', '#D02C9C'), ('#FF8CD0', '#A444E8', '#4424B8'), ('#FFC040', '#FF8C9C', '#FF7CC8')),
          'step-guests': (('#0088A8', '#06A8B0', '#30D4B8'), ('#FFECB8', '#7CE0BC', '#28C0AC'), ('#FFD24A', '#FFE88C', '#9CF0C8'))}
 
 

@@ -56,10 +56,10 @@ def stage_1_dance(out):
     s.halos = [(683, 330, 440, .36, '#FF3CB0')]
     s.spots(*BEAMS[:2], *BEAMS[3:])
     s.smoke = .6
-    # gold that fades into violet is brown: rose lies round it
-    s.beams = [(683, 760, x, -900, wide, strong, colour) for x, wide, strong, colour in
-               ((-1400, 290, 1.3, '#FF4CB0'), (2766, 290, 1.3, '#FF4CB0'), (40, 260, .7, '#FF5C98'), (1326, 260, .7, '#FF5C98'),
-                (40, 150, 1.5, '#FFA824'), (1326, 150, 1.5, '#FFA824'))]
+    # None is golden, as her own lamp is: gold that fades into violet is brown.
+    s.beams = [(683, 760, x, -4000, wide, strong, colour) for x, wide, strong, colour in
+               ((-5300, 980, 1.1, '#FF4CB0'), (6666, 980, 1.1, '#FF4CB0'), (-1100, 760, .9, '#FF4C9C'), (2466, 760, .9, '#FF4C9C'),
+                (-1100, 460, 1.2, '#FF9478'), (2466, 460, 1.2, '#FF9478'))]
     s.shoot(out, 'The same stage without its moon, in the light for who dances there.', rays=24, glow=.6, **BEHIND | {'soft': 1})
 
 
