@@ -421,7 +421,8 @@ COVER = {                                            # on a cover there is no ro
 # -- the gym -------------------------------------------------------------------------------------------------
 FIT = 'straight home snug bent catch face laugh'              # the cloth catches her, deep in her knees and elbows
 OFF = 'straight long out shoot'                              # and throws her up, her arms below the tails of her hair
-JOY = 'sail R:flung L:astride R:spans L:soars tend-L cock-L'                # for joy: a star as large as she can be, one leg higher, and her hair flies above her hands
+JOY = 'swoop L:heels R:clicks L:thrown R:glides tend-L cock-L'              # for joy, and near: long legs in the air made her small and thin
+HURRAY = 'swoop heels thrown cock-R'
 BEAM = 'straight L:ahead R:behind L:high R:out cock-R laugh'
 TURN = 'straight L:passe R:air R:toe round rise laugh'
 EAGER = 'straight L:stand R:ease clap rest-L laugh'       # she can hardly wait
@@ -452,13 +453,13 @@ GYM = {
         1.1! {JOY} wow
         2 {FIT}
         2.7 {OFF}
-        3.1! {mirrored(JOY)} laugh
+        3.1! {HURRAY} laugh
         4 {FIT}
         4.7 {OFF}
-        5.1! {JOY} laugh
+        5.1! {mirrored(JOY)} laugh
         6 {FIT}
         6.7 {OFF}
-        7.1! {mirrored(JOY)} wow
+        7.1! {mirrored(HURRAY)} wow
         8 {FIT}""", (in_the_air,), loop=True, snap=0),
     'gym_friend': Clip(4.2, 8, f"""
         0 {FIT}
