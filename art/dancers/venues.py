@@ -464,16 +464,16 @@ GYM = {
     'gym_friend': Clip(4.2, 8, f"""
         0 {FIT}
         .7 {OFF}
-        1.1! sail R:knee L:flick sky cock-R laugh
+        1.1! sail R:knee L:flick thrown cock-R laugh
         2 {FIT}
         2.7 {OFF}
-        3.1! sail L:knee R:flick high cock-L wow
+        3.1! sail L:knee R:flick thrown cock-L wow
         4 {FIT}
         4.7 {OFF}
-        5.1! sail R:knee L:flick sky cock-L wow
+        5.1! sail R:knee L:flick thrown cock-L wow
         6 {FIT}
         6.7 {OFF}
-        7.1! sail L:knee R:flick high cock-R laugh
+        7.1! sail L:knee R:flick thrown cock-R laugh
         8 {FIT}""", (in_the_air,), loop=True, snap=0),
     'gym_jump_drop': Clip(3.2, 6, f"""
         0 {FIT}
