@@ -3,6 +3,7 @@ from math import cos, exp, hypot, pi, sin, tau
 from random import Random
 
 import bpy
+from mathutils import Vector
 
 from furniture import glass, gold, heart, star
 from shapes import (UNIT, arch_line, ball, box, circle_line, cushion, egg, grid, heart_line, lathe, linear, mesh, paint, painted, put, ring, rounded, slab, smooth_line,
@@ -121,36 +122,41 @@ def climbing_wall(wide, high, ground, colours):
     return thing(slab(line, 26, paint(ground, .2), (0, -13, 0), r=8), grips)
 
 
-def toy_ball(r, low, high, pale=None):
-    """Darker below. Some have a `pale` light at their upper left, all in one piece, for there are very many: on each it would flicker."""
-    made = ball(r, paint(low, .5, ends=high))
-    if not pale:
-        return made
-    glow = paint(pale, .1, glow=.45)
-    glow.cycles.sample_as_light = False                                       # a thousand lamps would make the shade grainy
-    light = shine(r * .23, -r * .38, r * .38, -r * .84, glow)
-    with bpy.context.temp_override(active_object=made, selected_editable_objects=[made, light]):
-        bpy.ops.object.join()
+def toy_ball(r, pale, colour, deep):
+    """Glossy: a `pale` light at its upper left, and `deep` on the other side. Both are painted, for lamps would flicker on so many."""
+    made = ball(r, paint(colour, .5, ends=deep))
+    nodes, links = made.active_material.node_tree.nodes, made.active_material.node_tree.links
+    away, ramp = nodes.new('ShaderNodeVectorMath'), next(node for node in nodes if node.type == 'VALTORGB')
+    away.operation, away.inputs[1].default_value = 'DISTANCE', (.31, .20, .85)
+    links.new(next(node for node in nodes if node.type == 'TEX_COORD').outputs['Generated'], away.inputs[0])
+    links.new(away.outputs['Value'], ramp.inputs[0])
+    face, shade = ramp.color_ramp.elements
+    face.position, shade.position = .34, 1
+    for far, share in ((.12, .4), (.07, 1)):
+        ramp.color_ramp.elements.new(far).color = *Vector(linear(colour)).lerp(Vector(linear(pale)), share), 1
     return made
 
 
-def ball_lake(room, colours, rare, calm=(), r=21):
-    """The whole floor lies deep in balls of one `colours` (below, above): the first far away in the middle, the last before the eye and at the walls. One of
-    forty is `rare` and shines, but none in the `calm` places (x, y, radius), where a thing shall stand out. Gives all balls.
+def ball_lake(room, water, drifts, r=25):
+    """The whole floor lies deep in balls. Most have the colours of the `water` (light, face, shade), the first far away in the middle, the last before the eye
+    and at the walls; others have drifted together around places (x, y, radius in the picture, colours). Gives all balls.
     """
     dice, top, lake = Random(6), room.eye - room.foot, []
-    made = [toy_ball(r, *colour) for colour in (*colours, *rare)]
-    rows, wide, last = round(room.far * .62 / (r * 1.6)), 1900, len(colours) - 1
+    made = {colours: toy_ball(r, *colours) for colours in {*water, *(drift[3] for drift in drifts)}}
+    rows, wide, last = round(room.far * .62 / (r * 1.6)), 1900, len(water) - 1
     for row in range(rows):
         for column in range(-round(wide / r / 2), round(wide / r / 2)):
             x, y = (column + row % 2 / 2) * r * 2 + dice.uniform(-.4, .4) * r, -row * r * 1.6 - r + dice.uniform(-.4, .4) * r
-            kind = min(max(round(max(row / rows, abs(x) / 700) * last + dice.uniform(-.55, .55)), 0), last)
-            if dice.random() < 1 / 40 and all(hypot(x - u, (y - v) * 1.45) > far for u, v, far in calm):
-                kind = last + 1 + dice.randrange(len(rare))
-            one = made[kind].copy()
+            colours = water[min(max(round(max(row / rows, abs(x) / 700) * last + dice.uniform(-.55, .55)), 0), last)]
+            near = room.far / (room.far + y)
+            for u, v, far, drifted in drifts:
+                away = hypot(683 + x * near - u, (room.eye - top * near - v) * 2) / far
+                if dice.random() < 1.7 - 1.2 * away:
+                    colours = drifted
+            one = made[colours].copy()
             bpy.context.scene.collection.objects.link(one)
             lake.append(put(one, x, y, top + 19 - r + dice.uniform(-.3, .3) * r))
-    for one in made:
+    for one in made.values():
         bpy.data.objects.remove(one)
     return lake
 
