@@ -95,12 +95,20 @@ TEST_F(Gym, RingsAndJumpsKeepTheBeat) {
 // Also when the next ring comes to the side where the last one was, or one to each side.
 TEST_F(Gym, NothingIsSaidOverHerTrampoline) {
     Begin("Easy");
-    int words = 0;
+    int words = 0, missed = 0;
     for (int i = 0; i < 600 && !HasFailure(); ++i) {
         Frames(2);
         words += TapAndSeeWordsBesideHer(i < 300 ? 0.75f : 0, 250, true);  // soon enough to be cool, and then none
+        for (const Ref<DoubleTapRing>& two : Object::FindAll<DoubleTapRing>()) {
+            const Ref<Object> left = two->targets[0].mScoreMiss, right = two->targets[1].mScoreMiss;
+            if (!left->ActiveSelf() || !right->ActiveSelf()) continue;
+            const float apart = glm::distance(Canvas::OnScreen(*left), Canvas::OnScreen(*right));
+            EXPECT_TRUE(apart < 1 || apart > 300) << apart;  // one is never half behind the other one
+            ++missed;
+        }
     }
     EXPECT_GT(words, 60);
+    EXPECT_GT(missed, 0);
 }
 
 TEST_F(Gym, ThreeMissesMakeHerFallAndSheGoesOn) {

@@ -26,6 +26,13 @@ static void HidePictures(const Ref<Object>& root) {
     for (const Ref<Image>& image : root->AllBelow<Image>()) image->SetEnabled(false);
 }
 
+// The word that a tap was worth, while it is seen.
+static Ref<Object> WordOf(const TapTarget& said) {
+    for (const Ref<Object>& label : {said.mScorePerfect, said.mScoreCool, said.mScoreGood, said.mScoreMiss})
+        if (label->ActiveSelf()) return label;
+    return nullptr;
+}
+
 // Half the size of a word, or of the ribbon that it stands on.
 static Vector2 HalfOf(const Object& label) {
     if (label.Get<Image>()) return label.Size() / 2.f;
@@ -35,15 +42,14 @@ static Vector2 HalfOf(const Object& label) {
 
 // A word that is said at the edge of the screen is whole.
 static void KeepOnScreen(const TapTarget& said) {
-    for (const Ref<Object>& label : {said.mScorePerfect, said.mScoreCool, said.mScoreGood, said.mScoreMiss}) {
-        const Ref<Canvas> canvas = label->ActiveSelf() ? Canvas::Above(*label) : nullptr;
-        if (!canvas) continue;
-        const float scale = label->Parent()->WorldScale().x / canvas->object->WorldScale().x;
-        constexpr float Margin = 28;  // its outline, too
-        const float most = canvas->Size().x / 2 - Margin - HalfOf(*label).x * scale;
-        const float place = canvas->object->FromWorld(label->WorldPosition()).x;
-        if (std::abs(place) > most) label->SetPosition(label->Position() + Vector3((std::copysign(most, place) - place) / scale, 0, 0));
-    }
+    const Ref<Object> label = WordOf(said);
+    const Ref<Canvas> canvas = label ? Canvas::Above(*label) : nullptr;
+    if (!canvas) return;
+    const float scale = label->Parent()->WorldScale().x / canvas->object->WorldScale().x;
+    constexpr float Margin = 28;  // its outline, too
+    const float most = canvas->Size().x / 2 - Margin - HalfOf(*label).x * scale;
+    const float place = canvas->object->FromWorld(label->WorldPosition()).x;
+    if (std::abs(place) > most) label->SetPosition(label->Position() + Vector3((std::copysign(most, place) - place) / scale, 0, 0));
 }
 
 static constexpr float Radius = 150;  // of a ring, with room for words beside it
@@ -51,25 +57,24 @@ static constexpr float Radius = 150;  // of a ring, with room for words beside i
 // A word and a ring never lie on each other: where they would, the word stands beside the ring, or above it if no side has room.
 static void KeepApart(const TapTarget& said, const TapTarget& ring) {
     constexpr float Rises = 46;
-    for (const Ref<Object>& label : {said.mScorePerfect, said.mScoreCool, said.mScoreGood, said.mScoreMiss}) {
-        if (!label->ActiveSelf()) continue;
-        const Vector2 half = HalfOf(*label);
-        const Vector3 place = label->Position(), other = label->Parent()->FromWorld(ring.root->WorldPosition());
-        if (other.y - place.y > Radius + half.y + Rises || place.y - other.y > Radius + half.y) continue;
-        const float room = Radius + half.x, way = place.x - other.x;
-        if (std::abs(way) >= room) continue;
-        const Ref<Canvas> canvas = Canvas::Above(*label);
-        const float scale = canvas ? label->Parent()->WorldScale().x / canvas->object->WorldScale().x : 1;
-        const auto fits = [&](Vector3 there) {
-            return !canvas || std::abs(canvas->object->FromWorld(label->Parent()->ToWorld(there)).x) + half.x * scale < canvas->Size().x / 2;
-        };
-        const Vector3 near(other.x + std::copysign(room, way), place.y, place.z), far(other.x - std::copysign(room, way), place.y, place.z);
-        label->SetPosition(fits(near) ? near : fits(far) ? far : Vector3(place.x, other.y + Radius + half.y + 1, place.z));
-    }
+    const Ref<Object> label = WordOf(said);
+    if (!label) return;
+    const Vector2 half = HalfOf(*label);
+    const Vector3 place = label->Position(), other = label->Parent()->FromWorld(ring.root->WorldPosition());
+    if (other.y - place.y > Radius + half.y + Rises || place.y - other.y > Radius + half.y) return;
+    const float room = Radius + half.x, way = place.x - other.x;
+    if (std::abs(way) >= room) return;
+    const Ref<Canvas> canvas = Canvas::Above(*label);
+    const float scale = canvas ? label->Parent()->WorldScale().x / canvas->object->WorldScale().x : 1;
+    const auto fits = [&](Vector3 there) {
+        return !canvas || std::abs(canvas->object->FromWorld(label->Parent()->ToWorld(there)).x) + half.x * scale < canvas->Size().x / 2;
+    };
+    const Vector3 near(other.x + std::copysign(room, way), place.y, place.z), far(other.x - std::copysign(room, way), place.y, place.z);
+    label->SetPosition(fits(near) ? near : fits(far) ? far : Vector3(place.x, other.y + Radius + half.y + 1, place.z));
 }
 
 // A word goes to the other edge of the screen when a ring comes to its own, and none is there, else above the left one if there is
-// room: between the two it would lie on shoes.
+// room: between the two it would lie on shoes. Where the word of the other one of two rings is, both lie on each other and are read as one.
 void TapRing::GiveWay() {
     const Ref<Canvas> canvas = Canvas::Above(*object);
     const auto across = [&](const Ref<Object>& what) { return canvas->object->FromWorld(what->WorldPosition()).x; };
@@ -78,14 +83,19 @@ void TapRing::GiveWay() {
         if (const Ref<TapRing> next = neighbour->Get<TapRing>())
             for (const TapTarget& ring : next->targets)
                 if (!ring.pressed && !ring.settled) taken[across(ring.root) > 0] = ring.root;
-    for (const TapTarget& said : targets)
-        for (const Ref<Object>& label : {said.mScorePerfect, said.mScoreCool, said.mScoreGood, said.mScoreMiss}) {
-            const float place = across(label);
-            if (!said.pressed || !taken[place > 0] || (taken[place <= 0] && !roomAbove)) continue;
-            if (taken[place <= 0])
-                label->SetPosition(label->Parent()->FromWorld(taken[0]->WorldPosition()) + Vector3(0, Radius + HalfOf(*label).y + 1, 0));
-            else label->SetPosition(label->Position() - Vector3(2 * place * canvas->object->WorldScale().x / label->Parent()->WorldScale().x, 0, 0));
+    for (const TapTarget& said : targets) {
+        const Ref<Object> label = WordOf(said);
+        const float place = label ? across(label) : 0;
+        if (!label || !said.pressed || !taken[place > 0] || (taken[place <= 0] && !roomAbove)) continue;
+        if (taken[place <= 0]) {
+            label->SetPosition(label->Parent()->FromWorld(taken[0]->WorldPosition()) + Vector3(0, Radius + HalfOf(*label).y + 1, 0));
+            continue;
         }
+        label->SetPosition(label->Position() - Vector3(2 * place * canvas->object->WorldScale().x / label->Parent()->WorldScale().x, 0, 0));
+        for (const TapTarget& other : targets)
+            if (const Ref<Object> word = WordOf(other); word && word != label && across(word) * place < 0)
+                label->SetWorldPosition(word->WorldPosition());
+    }
 }
 
 // The next ring comes while they are read.
