@@ -174,9 +174,9 @@ def slide(long, high, colour, steps):
     return thing(chute, rails, posts, arch, rungs)
 
 
-def shine(r, x, z, y, light=None):
+def shine(r, x, z, y):
     """The light that lies on everything smooth."""
-    return egg(r * 1.5, 3, r * .8, light or paint('#FFFFFF', glow=.9), (x, y, z), (0, -38, 0))
+    return egg(r * 1.5, 3, r * .8, paint('#FFFFFF', glow=.9), (x, y, z), (0, -38, 0))
 
 
 def striped_ball(r, low, high):

@@ -72,9 +72,9 @@ def _gym():
         room.hang(thing([balloon(u, -20 - 14 * i, z, 39, colour) for i, (u, z, colour) in enumerate(bunch)]), x, 470, 60)
     room.hang(climbing_wall(260, 330, '#A48EF4', ['#FF6F9C', '#FFD03C', '#5CD8F2', '#FFF0DC', '#5ED0A4', '#FF9A5C']), 1380, 500, 210, -90)
     room.stand(slide(250, 290, '#FFA81C', '#FF5C92'), 92, 580, -14, 1.14)
-    pink, yellow = ('#FFF0F6', '#FF7FB2', '#D03C80'), ('#FFFBE8', '#FFD24C', '#E8922A')
-    mint, white = ('#F6FFFC', '#7CECCC', '#2CAE94'), ('#FFFFFF', '#DCE2FC', '#93A0DC')
-    lake = ball_lake(room, [('#E0F5FF', '#4CBEFC', '#2288DE'), ('#DCF2FF', '#42B2F8', '#1E7CD6'), ('#D4EEFF', '#3AA6F2', '#1C70CA'), ('#CCEAFF', '#349AEC', '#1A66C0')],
+    pink, yellow = ('#FFF0F6', '#FF6AA4', '#D03478'), ('#FFFBE8', '#FFC634', '#E88C22')
+    mint, white = ('#F6FFFC', '#56DEB8', '#22A488'), ('#FFFFFF', '#DCE2FC', '#93A0DC')
+    lake = ball_lake(room, [('#E0F5FF', '#36AEF6', '#1C7CD6'), ('#DCF2FF', '#30A4F2', '#1A74CE'), ('#D4EEFF', '#2C9AEC', '#186AC4'), ('#CCEAFF', '#2890E6', '#1660BA')],
                      [(420, 565, 60, mint), (60, 600, 90, yellow), (-60, 690, 120, mint), (160, 765, 70, white), (345, 735, 105, pink), (620, 500, 60, pink),
                       (740, 505, 50, yellow), (930, 580, 60, mint), (1190, 560, 80, pink), (1290, 745, 115, yellow), (1450, 690, 120, mint)])
     room.stand(trampoline(240, 190, 57, 11, ('#FF9C34', '#FFF0DC')), 1052, 594)
