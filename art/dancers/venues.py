@@ -490,7 +490,7 @@ GYM = {
         0 {BEAM}
         1! L:stand R:fling out lean-L cock-R laugh
         2 straight stand dip bowl laugh
-        2.9! sail spread out cock-L wow
+        2.9! sail flick thrown cock-L wow
         4 {BEAM}""", loop=True, snap=.2),
     'gym_balance_drop': Clip(4.567, 9, f"""
         0 {BEAM}
