@@ -170,7 +170,6 @@ FEET = {name: {**FOOT, **change} for name, change in {
     'split':  dict(step=.175, lift=.060, heel=40, out=34),
     'jete':   dict(step=.275, lift=.120, heel=48, out=38),
     'long':   dict(step=-.012, out=4, heel=66),                                               # toes that just leave the floor
-    'spread': dict(step=.285, lift=-.035, heel=56, out=40),
     'plant':  dict(step=.250, fore=-.030, out=55, knee=.9),                                    # the foot before her who kneels, aside: each leg is seen for itself
     'kneel':  dict(step=.165, fore=-.265, lift=.020, heel=134, out=-36),                        # the shin lies on the floor beside her, or from the front it would end at the knee
 }.items()}
