@@ -1,6 +1,6 @@
-"""The moves of the studio as signs on coins: whoever dances there is the only one with a face.
+"""The moves of the studio as signs, and the discs on which they lie: whoever dances there is the only one with a face.
 
-Each shows a pose of its move, as she who leads dances it, drawn over her own joints. Arms are longer and pom-poms larger than hers, or on a small coin they
+Each shows a pose of its move, as she who leads dances it, drawn over her own joints. Arms are longer and pom-poms larger than hers, or on a small disc they
 would stick to her head.
 """
 import sys
@@ -15,12 +15,12 @@ from repertoire import CLIPS
 from sheets import moment, parts_of
 
 sys.path.append(str(Path(__file__).parents[1] / 'drawings'))
-from ink import CREAM, TONES, Drawing, group, number, oval, path, ring_of    # noqa: E402
+from ink import CREAM, INK, TONES, Drawing, group, number, oval, path, ring_of    # noqa: E402
 
-#: the beat of each move on which no other one looks like it, and the colour of its coin
+#: the beat of each move on which no other one looks like it, and the colour of its disc
 MOVES = ((1.9, 'blue'), (6.4, 'coral'), (1.4, 'teal'), (5.9, 'raspberry'), (1.4, 'indigo'), (7.4, 'green'), (1.4, 'orange'), (1.4, 'violet'),
          (4.4, 'blue'), (13.4, 'coral'), (4.9, 'teal'), (5.4, 'raspberry'), (5.9, 'indigo'), (1.4, 'green'))
-#: metres: the thickness of a limb, the radius of a head and of a pom-pom; then how far from the coin's middle all may reach, and the thickness of the edge
+#: metres: the thickness of a limb, the radius of a head and of a pom-pom; then how far from the disc's middle all may reach, and the thickness of the edge
 LIMB, HEAD, POM, ROOM, EDGE = .102, .160, .118, 53, 5
 GOLD = '#FFD964'
 
@@ -88,11 +88,19 @@ def figure(joints, up, ink, tassels, edge=0):
     return ''.join(parts)
 
 
+def disc(colour):
+    """Round and shiny as the game's buttons. Only those to choose from have a colour: in her dance the signs lie on its quiet rail."""
+    light, face, deep = TONES[colour]
+    d = Drawing('0 0 144 144', None, 'Below a move that can be chosen. Drawn by art/dancers/signs.py.', 1)
+    d += [oval(72, 72, 72, fill=CREAM), oval(72, 72, 65, fill=deep), oval(72, 69, 65, 62, fill=d.fade(light, (.62, face, 1))),
+          path('M21 52q8-20 26-29M59 18h1', line='#FFFFFF', width=8, o=.7)]
+    return d.text()
+
+
 def make(folder):
     for move, (_, colour) in enumerate(MOVES):
-        light, face, deep = TONES[colour]
         her = pose(move)
         d = Drawing('0 0 128 128', None, 'A move of the studio. Drawn by art/dancers/signs.py.', 1)
-        d += [oval(64, 66, 62, fill=deep), oval(64, 62, 62, 60, fill=d.fade(light, (.75, face, 1))),
-              group(figure(*her, deep, deep, EDGE), o=.6), figure(*her, CREAM, GOLD)]
+        d += [group(figure(*her, INK, INK, EDGE), o=.4), figure(*her, CREAM, GOLD)]
         (folder / f'UI/move-{move + 1}.svg').write_text(d.text())
+        (folder / f'UI/disc-{colour}.svg').write_text(disc(colour))

@@ -10,10 +10,10 @@ import gowns
 import town
 from awards import crown_to_win
 from fittings import rabbit, teddy
-from furniture import (along, bottle, bow, cloud, cream_jar, cup, curl, drawers, fairy_lights, far_cloud, framed, frock, glass, gold, heart, lit_frame, plait, pompom,
-                       pot, radio, rail, reflection, shelf, stage, star, swag, window)
+from furniture import (along, bottle, bow, cloud, cream_jar, cup, curl, drawers, fairy_lights, far_cloud, framed, frock, glass, gold, heart, lit_frame, plait,
+                       pot, rail, reflection, shelf, stage, star, swag, window)
 from room import HIGH, LEFT, WIDE, Room
-from shapes import (UNIT, arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line,
+from shapes import (UNIT, arch_line, ball, box, bulbs, circle_line, cushion, egg, grid, lathe, linear, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, smooth_line,
                     stitches, thing, tube)
 
 
@@ -677,11 +677,31 @@ def _low_sun(room, foot, window, colour, strong, up):
     room.sun(colour, strong, 180, up, .016)
 
 
+def _pool(r, *tones):
+    """A floor on which light falls round her star: so far it reaches, and the tones that it has from there to its middle."""
+    made = paint(tones[0], .3, ends=tones[-1])
+    nodes, links = made.node_tree.nodes, made.node_tree.links
+    size, light, ramp = nodes.new('ShaderNodeMapping'), nodes.new('ShaderNodeTexGradient'), nodes['ColorRamp'].color_ramp
+    size.inputs['Scale'].default_value, light.gradient_type = [UNIT / r] * 3, 'SPHERICAL'
+    for i, tone in enumerate(tones[1:-1], 1):
+        ramp.elements.new(i / (len(tones) - 1)).color = *linear(tone), 1
+    links.new(nodes['Texture Coordinate'].outputs['Object'], size.inputs[0])
+    links.new(size.outputs[0], light.inputs[0])
+    links.new(light.outputs['Fac'], nodes['ColorRamp'].inputs[0])
+    return made
+
+
+def _tall_mirror():
+    """In a frame of lamps, with the light of the evening in it."""
+    line = lambda grow: arch_line(196 + 2 * grow, 292 + grow)
+    return thing(pane([(x, z) for x, z in line(4)], paint('#6A20C0', 0, glow=1., ends='#FF7C94'), (0, -4, 0)), lit_frame(line, 13, '#FFA31A', 46, 10))
+
+
 def dance(out):
     eye, foot = 250, 398
     room = Room(eye=eye, foot=foot, view=35)
-    wall, wood, gap, pink = paint('#06B0EC', .05, ends='#5A00E4'), paint('#F5A45C', .55), '#CC7038', paint('#F0588C', .6)
-    room.walls(-700, 2066, -120, wall, paint('#2C80E0', .05), wood)
+    wall, wood, gap, pink = paint('#5A22B4', .05, ends='#3A1490'), paint('#A8487C', .5), '#7C2C68', paint('#F0588C', .6)
+    room.walls(-700, 2066, -120, wall, paint('#4A1CA0', .05), wood)
     room.boards(84, gap)
     # a window as wide as a gate, in a frame of lamps: whoever leads stands before it
     gate = lambda grow: arch_line(510 + 2 * grow, 304 + grow)
@@ -696,23 +716,17 @@ def dance(out):
         room.opening(niche(2), x, foot)
         room.hang(thing(sheet(290, 310, velvet, 6, 16, (side * 36, 40, 300)),
                         [tube([(u, -14, v) for u, v in niche(grow)], r, colour) for grow, r, colour in ((0, 7, cream), (9, 9, pink), (18, 8, cream))]), x, foot)
+        room.hang(_tall_mirror(), 683 + side * 664, foot)
     # where they dance: a stage as wide as the room, with rays from where her star lies in the game, below her feet
-    gold_rim, below_her = paint('#FFB81E', .5), (0, -96, 0)
-    put(thing(lathe([(478, 0), (478, 5), (474, 8), (448, 8), (444, 5), (0, 5)], gold_rim), lathe([(444, 5), (444, 6), (0, 6)], paint('#A06AFF', .45)),
-              lathe([(338, 6), (338, 6.4), (0, 6.4)], '#EDBEFF', below_her, stripes=('#EDBEFF', '#EDBEFF', 24)),
-              lathe([(330, 6), (330, 6.8), (0, 6.8)], '#9860FF', below_her, (0, 0, 7.5), stripes=('#9860FF', '#B888FF', 24)),
+    dark, pool = '#3C14A0', lambda *tones: _pool(336, dark, *tones)
+    put(thing(lathe([(478, 0), (478, 5), (474, 8), (448, 8), (444, 5), (0, 5)], paint('#FFB81E', .5)), lathe([(444, 5), (444, 6), (0, 6)], paint(dark, .3)),
+              lathe([(338, 6), (338, 6.8), (0, 6.8)], pool('#6C20BC', '#CC3CAC', '#F4608C', '#FF9468'), (0, -96, 0),
+                    stripes=('', pool('#8030CC', '#E450B4', '#FF7A98', '#FFAC78'), 24)),
               bulbs([(461 * cos(a), 461 * sin(a), 9) for a in (tau * i / 72 for i in range(72))], 7, '#FFF0B0', 3)), *room.floor(683, 528))
-    # what they dance to, and what they dance with
-    room.stand(radio(), -36, 424, 8, .8)
-    basket = lathe([(0, 0), (58, 0), (76, 84), (82, 90), (76, 96), (0, 96)], paint('#FFC05A', .3))
-    balls = [put(pompom(44, colours), x, y, z) for x, y, z, colours in ((-36, -10, 118, ('#F0487E', '#FFF6F2')), (36, -6, 116, ('#8F6CF0', '#FFF6F2')), (2, 10, 158, ('#FFC838', '#FFF6F2')))]
-    room.stand(thing(basket, heart(22, '#F0487E', 10, (0, -74, 50)), balls), 1436, 424, 0, .86)
     for x in (250, 1116):                                                       # from the ceiling on the wall only: the floor keeps its shade
         room.lamp(x, -160, 420, '#F0E4FF', 150, 240, (x, 200, 0))
     room.spot(630, -260, 560, (683, 580, 655), 40, '#FFD060', 1700, .6)             # on her
     room.air('#FFF4EC', .8)
-    for x in (-215, 1215):                                                      # no wall without lamps
-        room.hang(fairy_lights(366, 50), x, 60, 40)
     room.spare_bulbs()
     room.smoke = .4
     room.beams = [(683 + side * 400, -40, 683, 640, 100, 2.4, '#FFCC58') for side in (-1, 1)]        # from the corners onto her star

@@ -73,8 +73,8 @@ void GameDanceSceneManager::MakeRoom(bool movesShown) {
 
 // Between film and moves. On phones whoever stands at the left kicks farther out than the one at the right.
 void GameDanceSceneManager::LookFromFront() {
-    if (Canvas::Above(*bgShield)->IsNarrow()) flight->MakeRoom({.left = -4, .top = 106, .right = -4, .bottom = 146}, 35);
-    else flight->MakeRoom({.left = 36, .top = 90, .right = 16, .bottom = 168}, 35);
+    if (Canvas::Above(*bgShield)->IsNarrow()) flight->MakeRoom({.left = -4, .top = 80, .right = -4, .bottom = 140}, 35);
+    else flight->MakeRoom({.left = 36, .top = 64, .right = 16, .bottom = 152}, 35);
 }
 
 void GameDanceSceneManager::ProcessDanceStepEvent(DanceStep step) {
