@@ -112,8 +112,8 @@ def curtain_hem_guests(out):
     _short(out, '#16B4AE', "the upper edge of the guests' stage")
 
 
-#: the studio's velvet: as light as its floor, or it is a dark bar below a lit room
-STUDIO = dict(colour='#602AC0', gloss=.1, ends='#9C5CEE', sheen=.6)
+#: the studio's velvet: as deep as the rim of its floor, so that discs and dancers are the brightest
+STUDIO = dict(colour='#44179E', gloss=.1, ends='#7A36D0', sheen=.5)
 
 
 def dance_front(out):
@@ -131,12 +131,12 @@ def dance_front(out):
 def dance_rail(out):
     """Hangs from the upper edge while a dance is made up, with eight places for its moves."""
     room, columns, rows, half, corner = _hall(.5), 24, 12, 462, 32
-    low = lambda x: 126 + 8 * (1 - (x / half) ** 2) - corner * (1 - (1 - (max(abs(x) - half + corner, 0) / corner) ** 2) ** .5)
+    low = lambda x: 121 + 8 * (1 - (x / half) ** 2) - corner * (1 - (1 - (max(abs(x) - half + corner, 0) / corner) ** 2) ** .5)
     across = [half * sin(pi / 2 * (j / (6 * columns) - 1)) for j in range(12 * columns + 1)]  # closer at the round corners
     points = [(x, -9 * sin(pi * x / 58) ** 2, 30 - (30 + low(x)) * i / rows) for i in range(rows + 1) for x in across]
     rim = [(-half, -20, 30), *((x, -20, -low(x)) for x in across), (half, -20, 30)]
     places = [(114 * (i - 3.5), -(83, 88, 91, 93, 93, 91, 88, 83)[i]) for i in range(8)]
-    discs = [slab(circle_line(r, x, z), 6, paint(colour, .3), (0, y, 0), r=2) for x, z in places for r, y, colour in ((34, -18, '#FFF3E6'), (29, -22, '#8A58D8'))]
+    discs = [slab(circle_line(r, x, z), 6, paint(colour, .3), (0, y, 0), r=2) for x, z in places for r, y, colour in ((32, -18, '#FFF3E6'), (27.5, -22, '#9462DC'))]
     room.hang(thing(mesh(points, grid(rows, 12 * columns), paint(**STUDIO), thick=3), tube(rim, 8, paint('#FFB31A', .35)), discs,
                     _lamps([(x, -32, 3 - low(x)) for x in range(-432, 433, 54)], 8.5)), 683, 100)
     room.shoot(out, 'The rail for the moves of a dance.', 1, part=(203, 100, 960, 150), clear=True, shown=1, glow=.3)

@@ -52,7 +52,7 @@ void DesignDanceManagerView::PlaceFilm() {
     }
     const float largest = movesShown_ ? 0.94f : 1.5f;  // above the team it leaves all heads free, below it all feet
     const float scale = std::min((canvas->Size().x - left - right) / Wide, largest), edge = Canvas::Height / 2;
-    const float height = movesShown_ ? edge - 53 * scale : Figure * scale + 4 - edge;
+    const float height = movesShown_ ? edge - 45 * scale : Figure * scale + 4 - edge;
     Tween::Scale(danceListParent, scale, 0.3f);
     Tween::MoveLocal(danceListParent->Parent(), {(left - right) / 2, height - showPosY, 0}, 0.3f);
     const float lamps = movesShown_ ? 168 : 112 + 96 * scale;  // above the front, on which lie moves or the film; their heads reach up to them
@@ -60,7 +60,7 @@ void DesignDanceManagerView::PlaceFilm() {
     danceListParent->Child("Rail")->SetActive(movesShown_);
     danceListParent->Child("Strip")->SetActive(!movesShown_);
     const float now = danceListParent->Child("Slot1")->Size().x;
-    Tween::Number(now, movesShown_ ? 76 : 112, 0.3f, [this](float size) { SizeSlots(size); }).For(danceListParent);
+    Tween::Number(now, movesShown_ ? 70 : 112, 0.3f, [this](float size) { SizeSlots(size); }).For(danceListParent);
     PlaceButtons();
 }
 
@@ -75,8 +75,8 @@ void DesignDanceManagerView::SizeSlots(float size) {
 // The one to watch it is in the other corner: the team dances between them. On a narrow screen the film above leaves no room beside it.
 void DesignDanceManagerView::PlaceButtons() {
     const bool narrow = Canvas::Above(*object)->Root()->IsNarrow(), column = narrow && movesShown_;
-    object->Child("Music")->SetAnchoredPosition(column ? Vector2(-64, -64) : Vector2(-166, -62));
-    object->Child("Pause")->SetAnchoredPosition(column ? Vector2(-64, -160) : Vector2(-64, -62));
+    object->Child("Music")->SetAnchoredPosition(column ? Vector2(-64, -58) : Vector2(-166, -62));
+    object->Child("Pause")->SetAnchoredPosition(column ? Vector2(-64, -154) : Vector2(-64, -62));
     designDancePreviewButtonGo->SetPosition({68 - object->Size().x, 66, 0});
     object->Child("Buttons")->SetAnchoredPosition({10, narrow ? 192.f : 10});
     if (!narrow) return;

@@ -73,8 +73,8 @@ void GameDanceSceneManager::MakeRoom(bool movesShown) {
 
 // Between film and moves. On phones whoever stands at the left kicks farther out than the one at the right.
 void GameDanceSceneManager::LookFromFront() {
-    if (Canvas::Above(*bgShield)->IsNarrow()) flight->MakeRoom({.left = -4, .top = 80, .right = -4, .bottom = 140}, 35);
-    else flight->MakeRoom({.left = 36, .top = 64, .right = 16, .bottom = 152}, 35);
+    if (Canvas::Above(*bgShield)->IsNarrow()) flight->MakeRoom({.left = -4, .top = 92, .right = -4, .bottom = 134}, 35);
+    else flight->MakeRoom({.left = 36, .top = 52, .right = 16, .bottom = 150}, 35);
 }
 
 void GameDanceSceneManager::ProcessDanceStepEvent(DanceStep step) {
