@@ -64,7 +64,7 @@ def model(thing, item, armature, path):
         near = hair.closeness(thing.surface) if item.kind == 'hair' else body.closeness(thing.surface) if 'body' in item.kind else None
         thing.surface = thing.surface.thinned(MOST.get(item.kind, 10000), far, kept=knees, near=near)
     with tempfile.TemporaryDirectory() as pictures:                    # only what the game hangs up as it is brings its colours
-        objects = export.wear([thing], armature, Path(pictures) if thing.hung else None, around(item.name, wearer(item.name)))
+        objects = export.wear([thing, *thing.throws], armature, Path(pictures) if thing.hung else None, around(item.name, wearer(item.name)))
     for ob in objects if not thing.hung else ():
         ob.data.materials.clear()
     size = export.save(path, armature, objects)

@@ -525,12 +525,13 @@ def braid(path, size, bones, periods=3., rings=21):
         parts.append(sweep(way, thick[:, 0] * .50, thick[:, 0] * .40, out, share, rings, sides, ends='open', uv=(turn * .1, .36, turn * .1 + .3, .56)))
     end, way, last = centre[-1], ahead[-1], thick[-1, 0]
     tip = weights(**{bones[1]: 1})
-    for k in range(3):                                                                          # full locks that wind into one soft tip
-        a = k * 2 * np.pi / 3 + np.linspace(.6, 2.2, 6)[:, None]
-        off = (aside[-1] * np.cos(a) + out[-1] * np.sin(a)) * last * np.array((.10, .42, .59, .54, .34, .14))[:, None]
-        path = end + np.outer((-.004, .010, .024, .038, .050, .058 + .003 * k), way) + off + np.outer((0, 0, .001, .004, .009, .017), out[-1])
-        parts.append(sweep(path, last * np.array((.45, .82, 1.04, .98, .72, .40)), last * np.array((.45, .76, .96, .90, .66, .37)), out[-1], tip, fine(8), sides,
-                           ends='tip', uv=(k * .3, .3, k * .3 + .4, .83)))
+    count = 3 if detail == 1 else 6
+    for k in range(count):                                                                      # one soft brush, whose hairs end sooner or later
+        a = 2 * np.pi * k / count + np.linspace(.3, 1.2, 7)[:, None]
+        off = (aside[-1] * np.cos(a) + out[-1] * np.sin(a)) * last * np.array((.10, .46, .66, .64, .50, .34, .22))[:, None]
+        path = end + np.outer((-.004, .010, .024, .038, .052, .066, .080 - .006 * (k % 3)), way) + off + np.outer((0, 0, .001, .003, .007, .011, .014), out[-1])
+        half = last * np.array((.45, .76, .88, .80, .60, .38, .10)) * (1 if count == 3 else .84)
+        parts.append(sweep(path, half, half * .9, out[-1], tip, fine(9), sides, ends='point', uv=(k * .3, .3, k * .3 + .4, 1)))
     ring = band(end + way * .003, way, last * 1.02)
     ring.weights = np.tile(tip, (len(ring.points), 1))
     return [*parts, ring]
@@ -565,7 +566,7 @@ def two_braids():
             [(180, -46, .008), (167, -49, .010), (148, -50, .012), (127, -48, .013), (107, -36, .014)]]
     below, hair = drawn(half, 7, rings=15, line=1.060, puff=.003)
     falls = [(.092, .038, 1.056), (.103, .032, 1.006), (.111, .008, .956), (.110, -.022, .908), (.101, -.038, .874), (.097, -.042, .842)]
-    plait = braid(falls, [.0100, .0165, .0225, .0270, .0275, .0180], ('L_Lock', 'L_Lock_tip'))
+    plait = braid(falls, [.0140, .0215, .0250, .0270, .0265, .0180], ('L_Lock', 'L_Lock_tip'))
     fringe = smooth_fringe([[(-2, 45, -.008), (14, 42, -.004), (36, 36, .005), (57, 25, .008), (72, 8, .006), (82, -12, .002)],
                             [(-2, 43, -.004), (10, 36, .008), (25, 25, .020), (42, 16, .019), (58, 3, .015), (69, -11, .015), (76, -26, .004)],
                             [(-2, 41, -.004), (7, 34, .005), (19, 27, .016), (33, 17.5, .017), (49, 4, .016), (59, -9, .012), (67, -24, .004)]], 2, -1)
@@ -578,9 +579,11 @@ def two_braids():
     for lock, bones in (left, ('L_Lock', 'L_Lock_tip')), (right, ('R_Lock', 'R_Lock_tip')):            # wherever her head leans, they stay in the braids
         along = np.interp(-lock.points[:, 2], [-z for _, _, z in falls], np.linspace(0, 199, len(falls)))
         lock.weights = hang(*bones, 200)[along.round().astype(int)]
-    loose = [curl([(40, 30, -.012), (50, 15, .006), (56, 0, .012), (59, -13, .015)],                                    # only seen from near
-                  [(.0945, -.056, 1.006), (.0950, -.064, .984), (.0895, -.071, .963), (.0830, -.074, .947), (.0800, -.073, .934), (.0815, -.072, .924)],
-                  [.002, .006, .011, .0135, .013, .012, .0105, .0085, .006, .0015], .6, rings=16, ends='tip')] * (detail > 1)
+    beside = (.0975, -.051, 1.006), (.0955, -.056, .988), (.0900, -.061, .973), (.0860, -.064, .962)
+    loose = [curl([(40, 30, -.012), (50, 15, .006), (57, 0, .012), (turn, -13, .014)], [(x, y - ahead, z + ahead) for x, y, z in beside], width, .6,
+                  rings=14, sides=5, ends='tip')                                                                        # only seen from near
+             for turn, ahead, width in ((62, 0, (.002, .008, .0135, .0155, .0120, .0075, .0035, .0010)),
+                                        (55, .008, (.001, .004, .0050, .0050, .0045, .0035, .0025, .0008)))] * (detail > 1)
     hair.uv[:, 1] *= .83                                                                          # it ends in the braids, not in single hairs
     crown = whole(below, both(whole(hair, fringe)))
     full = smooth(np.abs(crown.points[:, 0]), 0, .08)                                             # or it would be pointed

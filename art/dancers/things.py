@@ -23,6 +23,7 @@ class Thing:
     spared: np.ndarray = None                        # for every point how much light soft shadows leave it
     dusk: Callable = None                            # of its surface: how much of each colour's light a dark place leaves to its points
     hung: tuple = None                               # for rigid things on the head: place, turn and size from the game's table
+    throws: list = field(default_factory=list)       # for these as well: soft shadows, which hang there with it
     material: str = 'lit'                            # what the game draws it with
     texture: str = ''                                # where its picture lies, if others ask for it there
     near: Callable = None                            # the same surface, made finer for whoever is seen from near

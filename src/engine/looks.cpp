@@ -140,8 +140,11 @@ vec3 Fluffy(vec3 cloth, vec3 at) {
         // Brown and fair hair is more or less bright by that. One pure colour, as crimson or blue, would be a cap: its deep hairs are dark, and its light ones pale.
         float vivid = max(smoothstep(.70, .50, dot(pure, vec3(.3, .59, .11))), .35 * smoothstep(1., .9, pure.r));
         vivid *= (1. - dark) * (1. - wet) * step(-1., spot.y);
-        base.rgb *= exp2(-vivid * (.9 * max(deep - .35, 0.) + .5 * smoothstep(.10, .0, spot.y)));
+        base.rgb *= exp2(-vivid * (.45 * max(deep - .35, 0.) + .5 * smoothstep(.10, .0, spot.y)));
         base.rgb += (base.a - base.rgb) * max(vivid - .35, 0.) * max(.55 - deep, 0.) * vec3(.52, .46, .40);
+        // Strands part it also where single hairs are too fine for the screen: the deep ones are pure, the others pale.
+        float strands = vivid * (texture(_MainTex, vec2(spot.x, .55)).g - .89 + hairs);
+        base.rgb *= pow(.34 + .66 * pure, vec3(-9. * min(strands, 0.))) * (1. + 3. * strands);
         base.rgb *= mix(vec3(.94, .84, .91), vec3(1.), round) * mix(vec3(.82, .69, .62), vec3(1.), open);  // and valleys between locks are cool
         // So is what hangs behind her arms, and all that hangs down her back: locks before her shoulders stand out from it.
         base.rgb *= mix(vec3(1.), vec3(.92, .82, .70), smoothstep(.1, -.5, n.y) * falls) * mix(vec3(1.), vec3(.84, .72, .62), smoothstep(.62, .38, inside.z) * falls);
@@ -151,10 +154,12 @@ vec3 Fluffy(vec3 cloth, vec3 at) {
         float uneven = .10 * tone + .32 * hairs, ring = spot.y - .15 + uneven, lower = spot.y - .60 + 2.4 * uneven;
         float gleam = (exp(-ring * ring * 900.) + .3 * exp(-ring * ring * 120.)) * smoothstep(0., .55, n.y);  // less at her forehead
         gleam = (gleam + .70 * exp(-lower * lower * 216.) + .2 * exp(-lower * lower * 32.)) * smoothstep(.45, .95, above);
+        float broad = spot.y - .26 + 1.1 * strands;
+        gleam += vivid * .42 * exp(-broad * broad * 50.) * smoothstep(.45, .95, above);
         if (spot.y < -1.) gleam = .5 * pow(max(above, 0.), 9.);
         gleam *= (1. + 1.6 * hairs) * min(_Shine * 2.9, 1.);
         // What gleams is a lighter tone of the hair's own colour: white light on it would be chalk.
-        vec3 light = mix(pure, vec3(1.), .18) * gloss * mix(1., .36, dark);
+        vec3 light = mix(pure, vec3(1.), .18 + .10 * vivid) * gloss * mix(1., .36, dark);
         result.rgb += max(1.08 * base.a - result.rgb, 0.) * light * shade.rgb * Spotlit() * min(gleam, 1.);
         // Water lies on wet strands in long soft streaks, as white as the lamp: fine ones are the grain of wood.
         float thin = .6 * sin(spot.x * 74. + 2. * sin(spot.y * 9.)) + .4 * sin(spot.x * 33. + 2. * sin(spot.y * 5. + 1.)) + .6 * hairs;
