@@ -107,7 +107,8 @@ def hung(number, *parts):
 
 
 def shadow(number, hair_number, place, wide, low, high):
-    """The soft shadow on this hair of a thing that is built at this `place`: a veil, so far to both sides, down and up."""
+    """The soft shadow on this hair of a thing that is built at this `place`: a veil, so far to both sides, down and up. The game shows the one
+    for her style."""
     built = hanging(*row(number, PINNED[number][0])).inverted()
     hangs = hanging(*row(number, hair_number))
     middle, side, up = (np.array(hangs @ built @ Vector(p)) for p in (place, place + (1, 0, 0), place + (0, 0, 1)))
@@ -121,7 +122,7 @@ def shadow(number, hair_number, place, wide, low, high):
     x, y = np.meshgrid(np.linspace(-1, 1, 64), np.linspace(-1, 1, 64))
     picture = np.dstack([np.tile((.56, .00, .16), (64, 64, 1)), .62 * smooth(np.hypot(x, y), 1, .20)])
     veil = (MIDDLE + ways * (far + .0026)[..., None]) @ back[:3, :3].T + back[:3, 3]
-    return Thing('shade', grid(veil, np.dstack([u, v]), np.tile(HEAD, (*u.shape, 1)), around=False), picture,
+    return Thing(f'on_hair_{hair_number:03}', grid(veil, np.dstack([u, v]), np.tile(HEAD, (*u.shape, 1)), around=False), picture,
                  look=dict(alpha=True, shine=0, two_sided=True), shaded=False, hung=row(number, PINNED[number][0]))
 
 
@@ -164,7 +165,7 @@ def headdress_001(f, colour, dots, knot):
         return sweep(path, half, half * mix(.70, .45, t), face, HEAD, rings=22, sides=20, ends='point')
     made = hung(1, Part(join(loop(1), loop(-1)), colour, prints=[dotted(dots)]),
                 Part(badge(place + (up * .03 + face * .20) * size, face, HEAD, size * .22, puff=.9, sides=20), knot))
-    made[0].throws.append(shadow(1, 6, place, .102, .058, .015))
+    made[0].throws += [shadow(1, style, place, .102, .058, .015) for style in STYLES]
     return made
 
 

@@ -375,6 +375,8 @@ void GameCharacterController::WearHeaddress(KiwaAssetData& item, const Template&
     item.targetGameObjs.push_back(headdress);
     std::string style = hair->targetAssetId().substr(0, 8);
     if (style.find("001") != std::string::npos) style = "hair_006";
+    for (Object* part : headdress->Children())  // its soft shadows, one for each style
+        if (part->Name().starts_with("on_hair_")) part->SetActive(part->Name() == "on_" + style);
     const SalonItemData* const data = HairData::Instance().GetSalonHeadDressItemdataByModelName(item.targetAssetId().substr(0, 13));
     const auto place = data ? data->headdressPos.find(style) : decltype(data->headdressPos.end())();
     if (!data || place == data->headdressPos.end() || place->second.size() < 3) return;
