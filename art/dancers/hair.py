@@ -525,12 +525,12 @@ def braid(path, size, bones, periods=3., rings=21):
         parts.append(sweep(way, thick[:, 0] * .50, thick[:, 0] * .40, out, share, rings, sides, ends='open', uv=(turn * .1, .36, turn * .1 + .3, .56)))
     end, way, last = centre[-1], ahead[-1], thick[-1, 0]
     tip = weights(**{bones[1]: 1})
-    count = 3 if detail == 1 else 6
+    count = 3 if detail == 1 else 4
     for k in range(count):                                                                      # one soft brush, whose hairs end sooner or later
         a = 2 * np.pi * k / count + np.linspace(.3, 1.2, 7)[:, None]
         off = (aside[-1] * np.cos(a) + out[-1] * np.sin(a)) * last * np.array((.10, .46, .66, .64, .50, .34, .22))[:, None]
         path = end + np.outer((-.004, .010, .024, .038, .052, .066, .080 - .006 * (k % 3)), way) + off + np.outer((0, 0, .001, .003, .007, .011, .014), out[-1])
-        half = last * np.array((.45, .76, .88, .80, .60, .38, .10)) * (1 if count == 3 else .84)
+        half = last * np.array((.42, .68, .78, .71, .54, .34, .09))
         parts.append(sweep(path, half, half * .9, out[-1], tip, fine(9), sides, ends='point', uv=(k * .3, .3, k * .3 + .4, 1)))
     ring = band(end + way * .003, way, last * 1.02)
     ring.weights = np.tile(tip, (len(ring.points), 1))

@@ -112,15 +112,15 @@ def shadow(number, hair_number, place, wide, low, high):
     built = hanging(*row(number, PINNED[number][0])).inverted()
     hangs = hanging(*row(number, hair_number))
     middle, side, up = (np.array(hangs @ built @ Vector(p)) for p in (place, place + (1, 0, 0), place + (0, 0, 1)))
-    a, b = np.meshgrid(np.linspace(-wide, wide, 21), np.linspace(-low, high, 13))
+    a, b = np.meshgrid(np.linspace(-wide, wide, 15), np.linspace(-low, high, 9))
     ways = middle + a[..., None] * (side - middle) + b[..., None] * (up - middle) - MIDDLE
     ways /= np.linalg.norm(ways, axis=-1, keepdims=True)
     far = np.pad([[np.linalg.norm(on_hair(hair_number, way)[0] - MIDDLE) for way in line] for line in ways], 2, 'edge')
     far = sliding_window_view(sliding_window_view(far, (3, 3)).max((2, 3)), (3, 3)).mean((2, 3))                    # or locks come through it
     back = np.array(hangs.inverted())
-    u, v = np.meshgrid(np.linspace(0, 1, 21), np.linspace(0, 1, 13))
-    x, y = np.meshgrid(np.linspace(-1, 1, 64), np.linspace(-1, 1, 64))
-    picture = np.dstack([np.tile((.56, .00, .16), (64, 64, 1)), .62 * smooth(np.hypot(x, y), 1, .20)])
+    u, v = np.meshgrid(np.linspace(0, 1, 15), np.linspace(0, 1, 9))
+    x, y = np.meshgrid(np.linspace(-1, 1, 32), np.linspace(-1, 1, 32))
+    picture = np.dstack([np.tile((.56, .00, .16), (32, 32, 1)), .62 * smooth(np.hypot(x, y), 1, .20)])
     veil = (MIDDLE + ways * (far + .0026)[..., None]) @ back[:3, :3].T + back[:3, 3]
     return Thing(f'on_hair_{hair_number:03}', grid(veil, np.dstack([u, v]), np.tile(HEAD, (*u.shape, 1)), around=False), picture,
                  look=dict(alpha=True, shine=0, two_sided=True), shaded=False, hung=row(number, PINNED[number][0]))

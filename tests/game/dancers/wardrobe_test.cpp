@@ -137,7 +137,10 @@ TEST_F(Wardrobe, HeadDressesSitOnTopOfTheHair) {
             Frames();
             she->RequestNewClothByDesign("headdress_00" + std::to_string(number) + "_1", false);
             Frames();
-            const auto worn = she->object->FindBelow("Bip001 Head")->AllBelow<MeshRenderer>();
+            auto worn = she->object->FindBelow("Bip001 Head")->AllBelow<MeshRenderer>();
+            std::erase_if(worn, [&](const Ref<MeshRenderer>& part) {  // the soft shadow that it throws on this hair, and on no other
+                return part->object->Name() == "on_" + std::string(hair).substr(0, 8);
+            });
             ASSERT_EQ(worn.size(), 1u) << hair << " " << number;
             const Vector3 middle = worn.front()->WorldBounds().Center() - she->object->WorldPosition();
             EXPECT_TRUE(middle.y > eyes + 0.05f && middle.y < eyes + 0.30f && std::abs(middle.x) < 0.14f) << hair << " " << number;
