@@ -59,12 +59,14 @@ FLOORS = {
     5: ([(outline(lambda a: 500), .30)], 'teal', 1),
 }
 POLISH = {'violet': ('#A050FF', '#7C2CF0', '#4812B8'), 'raspberry': ('#F4589C', '#CC2E7C', '#861660'), 'coral': ('#F4589C', '#CC2E7C', '#861660'),
-          'gold': ('#FFE070', '#FFB92E', '#E8741E'), 'teal': ('#70E8BC', '#3CD4B4', '#0CA4AC')}
+          'gold': ('#FFE070', '#FFB92E', '#E8741E'), 'teal': ('#149CA8', '#0C6C94', '#0C3870')}
 #: the round in which she stands who leads, from its middle to its rim
 ROUND = {'violet': ('#FF6FB8', '#D92A8C'), 'raspberry': ('#9A6CFF', '#5A2CC4'), 'coral': ('#9A6CFF', '#5A2CC4'), 'gold': ('#FF6FB8', '#D92A8C'),
-         'teal': ('#1CB0E4', '#0C80C8')}
+         'teal': ('#FF8C80', '#E0486C')}
 #: her star from the middle out. Guests have a pale one: where they dance, only the stars that they are given are golden
 STAR = {'teal': ('#FFF2CC', '#F6DCA0')}
+#: and dance in one pool of this light
+WARM = '#FFDCA0'
 
 
 def grown(line, by):
@@ -145,9 +147,13 @@ def draw(number_, slabs, tone, size):
     tiles = ''.join(tile(top, *far, i) for j, far in enumerate(((.22, .40), (.40, .58), (.58, .76), (.76, .93))) for i in range(j % 2, 24, 2))
     for i, colour in enumerate(LAMPS):
         text.append(f'  <radialGradient id="lamp{i}"><stop offset="0" stop-color="{colour}" stop-opacity=".7"/><stop offset="1" stop-color="{colour}" stop-opacity="0"/></radialGradient>')
-    lamps = ''.join(oval(x, 512 + (y - 512) * .8, 110, 110, f'url(#lamp{i % len(LAMPS)})') for i, (x, y) in enumerate(((150, 420), (300, 330), (724, 330), (874, 420), (400, 640), (624, 640))))
+    if tone in STAR:                                                     # one warm light instead: coloured ones make deep teal violet
+        text.append(f'  <radialGradient id="warm"><stop offset=".5" stop-color="{WARM}" stop-opacity=".92"/><stop offset=".74" stop-color="#A0E8C8" stop-opacity=".5"/>'
+                    '<stop offset="1" stop-color="#20B8C0" stop-opacity="0"/></radialGradient>')
+    lamps = '' if tone in STAR else ''.join(oval(x, 512 + (y - 512) * .8, 110, 110, f'url(#lamp{i % len(LAMPS)})') for i, (x, y) in enumerate(((150, 420), (300, 330), (724, 330), (874, 420), (400, 640), (624, 640))))
     text.append(f'  <clipPath id="edge">{path(points(grown(top, .92)))}</clipPath>')
-    text += ['  ' + path(points(grown(top, .93)), 'url(#floor)') + f'<g clip-path="url(#edge)" style="mix-blend-mode:screen">{lamps}</g>' + path(tiles, light, o=.2) + lit(top, leads(size))
+    text += ['  ' + path(points(grown(top, .93)), 'url(#floor)') + f'<g clip-path="url(#edge)" style="mix-blend-mode:screen">{lamps}</g>' + path(tiles, light, o=.2)
+             + (oval(512, leads(size) - 20, 440, 280, 'url(#warm)') if tone in STAR else '') + lit(top, leads(size))
              + ''.join(path(points(grown(top, .925)), line=light_, width=width, o=o) for light_, width, o in ((light, 34, .25), (light, 18, .45), ('#FFFFFF', 6, .95)))
              + beads(grown(top, .968)) + rect(0, 0, 2 * WHITE, 2 * WHITE, '#FFF')]
     (SHOW / f'podium-{number_}.svg').write_text('\n'.join(text) + '\n</svg>\n')
@@ -219,7 +225,7 @@ def emblem(tone, size):
     Where two colours meet they run into each other for a pixel or so: cream on deep blue shows every step."""
     inside, outside, cream = (light_of(colour) for colour in (*ROUND[tone], '#FFE9A0'))
     middle, around, _ = (light_of(colour) for colour in POLISH[tone])
-    floor, soft = mixed(middle, around, (leads(size) - MIDDLE) / 235), .6
+    floor, soft = light_of(WARM) if tone in STAR else mixed(middle, around, (leads(size) - MIDDLE) / 235), .6
 
     def edge(shape, wider, colour, beyond):
         return [(shape(wider - soft), colour), (shape(wider + soft), beyond)]
@@ -259,7 +265,7 @@ STEP = .27
 
 #: of a step: its front from the top down, its top from the edge to the back, and the light round its lamps, from the middle out
 STEPS = {'step': (('#2C1290', '#5418B8', '#D02C9C'), ('#FF8CD0', '#A444E8', '#4424B8'), ('#FFC040', '#FF8C9C', '#FF7CC8')),
-         'step-guests': (('#0088A8', '#06A8B0', '#30D4B8'), ('#FFECB8', '#7CE0BC', '#28C0AC'), ('#FFD24A', '#FFE88C', '#9CF0C8'))}
+         'step-guests': (('#102C78', '#14508C', '#1C90B0'), ('#FFD8A8', '#2C8CB0', '#14488C'), ('#FFC040', '#FFB060', '#40B0C0'))}
 
 
 def step_drawing(name, front, top, glow):
