@@ -372,7 +372,7 @@ def rivals(folder, scratch):
         d = rooms.stage('guests', 700)
         d.box, d.sharp, d.note = '0 0 1366 768', .25, 'A show as others have seen it.'
         d += embedded(photo, 0, 0, 1366, 768, .25)
-        rooms.hem(d, 40, '#16B4AE', '#0A7C84')
+        rooms.hem(d, 40, '#E4505E', '#A83048')
         (folder / f'_ranking/stage_background_{i}.svg').write_text(d.text())
 
 

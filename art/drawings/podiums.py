@@ -147,13 +147,15 @@ def draw(number_, slabs, tone, size):
     tiles = ''.join(tile(top, *far, i) for j, far in enumerate(((.22, .40), (.40, .58), (.58, .76), (.76, .93))) for i in range(j % 2, 24, 2))
     for i, colour in enumerate(LAMPS):
         text.append(f'  <radialGradient id="lamp{i}"><stop offset="0" stop-color="{colour}" stop-opacity=".7"/><stop offset="1" stop-color="{colour}" stop-opacity="0"/></radialGradient>')
-    if tone in STAR:                                                     # one warm light instead: coloured ones make deep teal violet
+    if tone in STAR:                                                     # coloured ones would make deep teal violet
         text.append(f'  <radialGradient id="warm"><stop offset=".5" stop-color="{WARM}" stop-opacity=".92"/><stop offset=".74" stop-color="#A0E8C8" stop-opacity=".5"/>'
                     '<stop offset="1" stop-color="#20B8C0" stop-opacity="0"/></radialGradient>')
-    lamps = '' if tone in STAR else ''.join(oval(x, 512 + (y - 512) * .8, 110, 110, f'url(#lamp{i % len(LAMPS)})') for i, (x, y) in enumerate(((150, 420), (300, 330), (724, 330), (874, 420), (400, 640), (624, 640))))
+        light_above = oval(512, leads(size) - 20, 440, 280, 'url(#warm)')
+    else:
+        lamps = ''.join(oval(x, 512 + (y - 512) * .8, 110, 110, f'url(#lamp{i % len(LAMPS)})') for i, (x, y) in enumerate(((150, 420), (300, 330), (724, 330), (874, 420), (400, 640), (624, 640))))
+        light_above = f'<g clip-path="url(#edge)" style="mix-blend-mode:screen">{lamps}</g>'
     text.append(f'  <clipPath id="edge">{path(points(grown(top, .92)))}</clipPath>')
-    text += ['  ' + path(points(grown(top, .93)), 'url(#floor)') + f'<g clip-path="url(#edge)" style="mix-blend-mode:screen">{lamps}</g>' + path(tiles, light, o=.2)
-             + (oval(512, leads(size) - 20, 440, 280, 'url(#warm)') if tone in STAR else '') + lit(top, leads(size))
+    text += ['  ' + path(points(grown(top, .93)), 'url(#floor)') + light_above + path(tiles, light, o=.2) + lit(top, leads(size))
              + ''.join(path(points(grown(top, .925)), line=light_, width=width, o=o) for light_, width, o in ((light, 34, .25), (light, 18, .45), ('#FFFFFF', 6, .95)))
              + beads(grown(top, .968)) + rect(0, 0, 2 * WHITE, 2 * WHITE, '#FFF')]
     (SHOW / f'podium-{number_}.svg').write_text('\n'.join(text) + '\n</svg>\n')
