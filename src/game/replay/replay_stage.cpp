@@ -135,18 +135,24 @@ Routine ReplayStage::FilmMove(int move, std::shared_ptr<RenderTexture> picture) 
     co_await PlayMove(move);
 }
 
-// Pictures for each move: the player's own dancer leads all others, then a friend in her turn.
+// Pictures for each move: the player's own dancer leads all others, then a friend in her turn. Each is taken from another height, and comes nearer.
 void ReplayStage::ShowMoveProgress(float part) {
     if (!IsFilm()) return;
     constexpr float Held = 0.2f;  // beats until everything has come to where it is held
     const int beat = static_cast<int>(part * static_cast<float>(beats_) + 1 - Held);
     if (beat != std::exchange(beat_, beat)) troupe->Film(picture_, move_ % DanceTroupe::Size);
-    const int cut = part < 0.62f ? 0 : 1;
+    constexpr float Hers = 0.62f;
+    const int cut = part < Hers ? 0 : 1;
+    // She fills the picture, and the audience hides her feet. Friends are far behind her, which a wide lens makes smaller.
+    const bool onTablet = Canvas::IsScreenNarrow();
+    const float come = cut == 0 ? part / Hers : (part - Hers) / (1 - Hers),
+                seen = (onTablet ? 0.86f : std::max(0.62f, 1.24f / Screen::Shape())) * glm::mix(1.08f, 1.f, come);
+    flight->closeUp.seen = seen;
     if (cut == std::exchange(cut_, cut)) return;
-    // All are whole, with the audience at their feet. A shorter phone shows them from farther away.
-    CameraFlight::View view{.below = 0.18f, .seen = std::max(0.83f, 1.65f / Screen::Shape()), .high = 0.58f, .lens = 28};
-    if (Canvas::IsScreenNarrow()) view.below = 0.1f, view.seen = 1.1f, view.high = 0.82f;
     static constexpr int turns[]{4, 1, 5, 3, 2};
+    static constexpr float heights[]{0.18f, 0.26f, 0.1f};
+    CameraFlight::View view{.below = heights[shot_ % std::size(heights)], .seen = seen, .lower = 0.22f, .lens = 38};
+    if (onTablet) view.below *= 0.2f, view.high = 0.7f, view.lens = 34;
     ShowAlone(cut == 0 ? 0 : turns[shot_++ % std::size(turns)], view);
 }
 

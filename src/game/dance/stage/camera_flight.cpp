@@ -92,10 +92,16 @@ float CameraFlight::GoAlong() {
     return along_ = glm::mix(wanted, along_, std::exp(-3 * Time::Delta()));
 }
 
+static constexpr float Hair = 0.34f;      // so much of her is above her neck: it stays in the picture when she jumps
+static constexpr float GoesAside = 0.5f;  // so much of her way to a side it goes along: whoever stands at the other one stays in it, too
+
 void CameraFlight::ShowOne(Vector3& from, Vector3& ahead, float open) {
-    Vector3 now = closeUpOf->WorldPosition() - Vector3(0, 0.1f, 0);
+    const Vector3 head = closeUpOf->WorldPosition();
+    Vector3 now = head - Vector3(0, closeUp.lower, 0);
+    if (cast) now.x = glm::mix(cast->WorldPosition().x, now.x, GoesAside);
     if (closeUp.high > 0) now.y = cast->WorldPosition().y + closeUp.high;
     middle_ = seen_ == closeUpOf ? glm::mix(now, middle_, std::exp(-4 * Time::Delta())) : now;
+    middle_.y = std::max(middle_.y, head.y + Hair - closeUp.seen);
     seen_ = closeUpOf;
     // Little of the way to the sides: her friends stand as evenly beside her as they are placed.
     ahead = glm::normalize(Vector3(ahead.x * 0.2f, ahead.y * 0.4f + closeUp.below, ahead.z));

@@ -44,7 +44,8 @@ public:
     struct View {
         float below = 0;                // so far up the camera looks, as a slope
         float seen = 0.52f;             // half the height of the picture, in metres: from her head to her hips, with room to jump and for her arms
-        float high = 0;                 // the middle of the picture, above the floor: all are whole, whatever she does. Or it follows her head
+        float lower = 0.1f;             // so far below her head, which it follows, is the middle of the picture,
+        float high = 0;                 // or so high above the floor: friends stay clear of what lies above them
         float lens = 0;                 // if not `lensFromNear`: a long one lets friends be nearly as large as she is
         Vector2 friends{0.95f, 1.25f};  // so far beside and behind her they stand
     } closeUp;
