@@ -1,5 +1,5 @@
 """The four stages of the show, and the room where she keeps her shows. The name of a function is the name of its picture in `Backdrops/`."""
-from math import cos, pi, sin, tau
+from math import cos, hypot, pi, sin, tau
 from random import Random
 
 from furniture import cloud, fairy_lights, glass, gold, heart, lit_frame, pillow, pouf, shade, star
@@ -349,25 +349,26 @@ def _small_stage(out, note, what, cloth='#F0407C'):
     r.shoot(out, note, 1.6, 64, (523, 281, 320, 206), True, glow=.3, shown=.8, few=True)
 
 
-def _behind_her(out, note, build):
+def _behind_her(out, note, build, wide=440):
     """Of a film, far behind the head of her who leads. Her team is between."""
     r = Room(eye=384, foot=600)
     r.hang(build(), 683, 384)
     r.lamp(560, -300, 420, '#FFF6EC', 260, 160, (683, 384, 0))
     r.air('#FFE6F2', .62)
-    r.shoot(out, note, 1.2, 48, (463, 164, 440, 440), True, glow=.4, shown=1, few=True)
+    r.shoot(out, note, 1.2, 48, (463, 164, wide, 440), True, glow=.4, shown=1, few=True)
 
 
 def show_moon(out):
-    """Her head fits into its hollow."""
-    r, start, end, turns = 204, .15 * pi, 1.73 * pi, 80
-    along = [(start + (end - start) * i / turns, 5 + 99 * sin(pi * i / turns) ** 1.15) for i in range(turns + 1)]
-    edge = lambda away: [((r - wide * away) * cos(a), (r - wide * away) * sin(a)) for a, wide in along]
-    tip = lambda a: ((r - 2.5) * cos(a), (r - 2.5) * sin(a))
-    outline = [tip(start - .02), *edge(0), tip(end + .02), *edge(1)[::-1]]
+    """Her head fits into its hollow, which is in the middle of the picture. There is night in it: all hair stands out from that."""
+    r, hollow, aside = 204, 146, 48  # it closes round her, and is thickest at one side
+    edge = lambda a, far: (r * cos(a) * (1 - far) + (aside + hollow * cos(a)) * far, (r * (1 - far) + hollow * far) * sin(a))
+    line = lambda far: [edge(tau * i / 120, far) for i in range(120)]
+    lamps = [(a, hypot(*(p - q for p, q in zip(edge(a, 0), edge(a, 1))))) for a in (pi + tau * i / 26 for i in range(-13, 13))]
     _behind_her(out, 'A moon of lamps.', lambda: thing(
-        slab(outline, 44, paint('#FFB414', .45, glow=.3), r=7), tube([(x, -20, z) for x, z in outline], 4, paint('#FFF6E0', .5, glow=.5), closed=True),
-        bulbs([(x, -26, z) for x, z in edge(.5)[16:-15:6]], 10, '#FFF8E0', 4)))
+        pane(line(.9), paint('#B0308C', 0, glow=.62, ends='#3C1E98'), (0, 8, 0)),
+        slab(line(0), 44, paint('#F0A000', .45, glow=.1), r=7, holes=[line(1)[::-1]]),
+        [tube([(x, -20, z) for x, z in line(far)], 4, paint('#FFE9B8', .5, glow=.3), closed=True) for far in (0, 1)],
+        [bulbs([(x, -26, z) for x, z in (edge(a, .5),)], 3.4 + .065 * wide, '#FFF0C0', 3.2) for a, wide in lamps]), 440 + 2 * aside)
 
 
 def show_heart(out):
