@@ -44,7 +44,7 @@ public:
             lowest = foot + 0.5f * large - hangs;  // a metre lower it is free
         }
         const Vector3 behind = eye + (she - eye) * (away / (eye.z - she.z)) - Vector3(0, lower * large, 0);
-        middle_ = near == seen_ ? glm::mix(behind, middle_.value_or(behind), std::exp((near ? -2 : -6) * Time::Delta())) : behind;
+        middle_ = near == seen_ ? glm::mix(behind, middle_.value_or(behind), std::exp(-6 * Time::Delta())) : behind;
         seen_ = near;
 
         object->SetWorldPosition({middle_->x, std::max(lowest, std::min(middle_->y, top - 0.52f * large)), middle_->z});
