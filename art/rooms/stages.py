@@ -1,5 +1,5 @@
 """The four stages of the show, and the room where she keeps her shows. The name of a function is the name of its picture in `Backdrops/`."""
-from math import cos, hypot, pi, sin, tau
+from math import cos, pi, sin, tau
 from random import Random
 
 from furniture import cloud, fairy_lights, glass, gold, heart, lit_frame, pillow, pouf, shade, star
@@ -208,7 +208,7 @@ def stage_4(out):
 
 
 def stage_4_film(out):
-    """For films: there a sharper heart is behind her who leads."""
+    """While a team dances there: a star of lamps is behind her who leads."""
     _hearts().shoot(out, 'The same stage without its heart.', rays=24, glow=.6, **BEHIND)
 
 
@@ -347,36 +347,6 @@ def _small_stage(out, note, what, cloth='#F0407C'):
     r.lamp(560, 180, 420, '#FFF0DC', 60, 90, (683, 400, 60))
     r.lamp(840, 240, 420, '#FFD0F0', 30, 120, (683, 400, 60))
     r.shoot(out, note, 1.6, 64, (523, 281, 320, 206), True, glow=.3, shown=.8, few=True)
-
-
-def _behind_her(out, note, build, wide=440):
-    """Of a film, far behind the head of her who leads. Her team is between."""
-    r = Room(eye=384, foot=600)
-    r.hang(build(), 683, 384)
-    r.lamp(560, -300, 420, '#FFF6EC', 260, 160, (683, 384, 0))
-    r.air('#FFE6F2', .62)
-    r.shoot(out, note, 1.2, 48, (463, 164, wide, 440), True, glow=.4, shown=1, few=True)
-
-
-def show_moon(out):
-    """Her head fits into its hollow, which is in the middle of the picture. There is night in it: all hair stands out from that."""
-    r, hollow, aside = 204, 146, 48  # it closes round her, and is thickest at one side
-    edge = lambda a, far: (r * cos(a) * (1 - far) + (aside + hollow * cos(a)) * far, (r * (1 - far) + hollow * far) * sin(a))
-    line = lambda far: [edge(tau * i / 120, far) for i in range(120)]
-    lamps = [(a, hypot(*(p - q for p, q in zip(edge(a, 0), edge(a, 1))))) for a in (pi + tau * i / 26 for i in range(-13, 13))]
-    _behind_her(out, 'A moon of lamps.', lambda: thing(
-        pane(line(.9), paint('#B0308C', 0, glow=.62, ends='#3C1E98'), (0, 8, 0)),
-        slab(line(0), 44, paint('#F0A000', .45, glow=.1), r=7, holes=[line(1)[::-1]]),
-        [tube([(x, -20, z) for x, z in line(far)], 4, paint('#FFE9B8', .5, glow=.3), closed=True) for far in (0, 1)],
-        [bulbs([(x, -26, z) for x, z in (edge(a, .5),)], 3.4 + .065 * wide, '#FFF0C0', 3.2) for a, wide in lamps]), 440 + 2 * aside)
-
-
-def show_heart(out):
-    """Before the heart of the fourth stage, and larger."""
-    def line(grown):
-        r = 164 + grown
-        return [(r * sin(t) ** 3, r / 16 * (13 * cos(t) - 5 * cos(2 * t) - 2 * cos(3 * t) - cos(4 * t)) + 14) for t in (.3 + (tau - .6) * i / 120 for i in range(121))]
-    _behind_her(out, 'A heart of lamps.', lambda: thing(pane(line(10), paint('#E0248C', 0, glow=1.1, ends='#8A30E0')), lit_frame(lambda grown: line(grown) + line(grown)[:1], 17, '#FFB01E', 46, 10)))
 
 
 def show_next(out):

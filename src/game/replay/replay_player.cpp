@@ -71,10 +71,7 @@ void ShowRecordVideoManagerView::StartInitVideoData(const std::string& name, boo
     ShowHub(false);
     Show(transitionParent, true);
     OpenStage(*show, "UITemplates/FilmStage");
-    if (const Ref<StageWall> wall = stage_->scenery->GetBelow<StageWall>()) {
-        wall->LightTeam(true);
-        stage_->object->FindBelow("Crown")->Get<SpriteRenderer>()->sprite = Sprite::Load(wall->crown);
-    }
+    if (const Ref<StageWall> wall = stage_->scenery->GetBelow<StageWall>()) wall->LightTeam(true);
     // On a tablet she who leads stands nearer, and so does the audience: the floor would be empty.
     if (Canvas::IsScreenNarrow()) {
         stage_->troupe->front->SetPosition(stage_->troupe->front->Position() + Vector3(0, 0, 0.3f));

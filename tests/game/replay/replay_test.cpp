@@ -156,11 +156,11 @@ TEST_F(Replay, ShowsOneFromNearAndThenAll) {
             const Vector2 part = Vector2(film->camera->ToScreen(place)) / film->camera->PixelSize();
             ASSERT_TRUE(part.x > 0.2f && part.x < 0.8f && part.y > 0.05f && part.y < 0.95f) << part.x << ", " << part.y << " of dancer " << who;
         }
-        const Ref<Object> moon = film->object->FindBelow("Crown");
-        const float half = moon->Scale().y * moon->Get<SpriteRenderer>()->sprite->size.y / 2;
+        const Ref<Object> star = film->object->FindBelow("Crown");
+        const float half = star->Scale().y * star->Get<SpriteRenderer>()->sprite->size.y / 2;
         const auto seen = [&](Vector3 place) { return Vector2(film->camera->ToScreen(place)); };
-        const Vector2 middle = seen(moon->WorldPosition()), top = seen(moon->WorldPosition() + Vector3(0, half, 0));
-        ASSERT_LE(top.y, film->camera->PixelSize().y) << "the moon is cut off";
+        const Vector2 middle = seen(star->WorldPosition()), top = seen(star->WorldPosition() + Vector3(0, half, 0));
+        ASSERT_LE(top.y, film->camera->PixelSize().y) << "the star is cut off";
         ASSERT_LT(glm::distance(seen(film->flight->closeUpOf->WorldPosition()), middle), top.y - middle.y) << "it shines beside dancer " << who;
     }
     EXPECT_GE(seen.size(), 3u);

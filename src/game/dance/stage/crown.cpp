@@ -6,8 +6,8 @@
 
 namespace game {
 
-// A thing of lamps far behind her who leads, round her head: a star in shows, the moon of one stage or the heart of another in their films. It is
-// whole, however high she jumps. Where it would be hidden by the steps, it stands on them, or hangs before them. Friends are before it.
+// A star of lamps behind the head of her who leads a show or its film. It is whole, however high she jumps: it stands on the steps or hangs before
+// them. Friends are before it.
 class StageCrown : public Component {
 public:
     Ref<CameraFlight> flight;
@@ -15,18 +15,20 @@ public:
     float high = 0.56f;       // so much of the picture's height it fills
     float lower = 0.04f;      // so far below her face its middle is, in parts of its own height: she often bends her knees
     float bar = 0;            // so many units are not free below the upper edge
-    float steps = -1;         // so high are those on which it stands; none on phones if below 0
+    float steps = 0.23f;      // so high are those on which it stands
     float highSteps = 0.54f;  // and on tablets, where one looks from higher up
     float nearer = 0;         // or there it hangs so far before them, right behind her, while she stands alone before her friends,
     float highNear = 0.42f;   // and is so high then
-    Ref<Object> light;        // its own, which stays behind everybody
+    Ref<Object> light;        // its own, which stays as far behind everybody as it was
     static void Describe(auto& type) { FIELDS(type, flight, troupe, high, lower, bar, steps, highSteps, nearer, highNear, light); }
 
-    void OnStart() override { back_ = object->WorldPosition().z; }
+    void OnStart() override {
+        back_ = object->WorldPosition().z;
+        if (light) lightBack_ = light->WorldPosition().z;
+    }
 
     void OnLateUpdate() override {
         const Ref<SpriteRenderer> shown = object->Get<SpriteRenderer>();
-        if (!shown->sprite) return;
         const Ref<Object> near = flight->closeUpOf;
         const Ref<GameCharacterController> first = troupe ? troupe->Dancer(0) : nullptr;
         const Ref<Object> head = near || !first ? near : first->mCharacterTrans->FindBelow("Bip001 Head");
@@ -37,22 +39,18 @@ public:
         const Vector2 pixels = camera.PixelSize();
         const Vector3 up = camera.RayThrough({pixels.x / 2, pixels.y * (1 - bar / Canvas::Height)}).direction;
         const float top = eye.y - up.y * away / up.z;
-        float large = glm::mix(high, highNear, hangs) * 2 * std::tan(glm::radians(camera.fieldOfView) / 2) * away, lowest = -100;
-        if (const float step = Canvas::IsScreenNarrow() ? highSteps : steps; step >= 0) {
-            const float foot = flight->object->WorldPosition().y + step;
-            large = glm::mix(std::clamp((top - foot) / 1.04f, 0.f, large), large, hangs);
-            lowest = foot + 0.5f * large - hangs;  // a metre lower it is free
-        }
+        float large = glm::mix(high, highNear, hangs) * 2 * std::tan(glm::radians(camera.fieldOfView) / 2) * away;
+        const float foot = flight->object->WorldPosition().y + (Canvas::IsScreenNarrow() ? highSteps : steps);
+        large = glm::mix(std::clamp((top - foot) / 1.04f, 0.f, large), large, hangs);
+        const float lowest = foot + 0.5f * large - hangs;  // a metre lower it is free
         const Vector3 behind = eye + (she - eye) * (away / (eye.z - she.z)) - Vector3(0, lower * large, 0);
         middle_ = near == seen_ ? glm::mix(behind, middle_.value_or(behind), std::exp(-6 * Time::Delta())) : behind;
         seen_ = near;
 
         object->SetWorldPosition({middle_->x, std::max(lowest, std::min(middle_->y, top - 0.52f * large)), middle_->z});
-        // The moon is open to the side where two friends are near her.
-        const float scale = large / shown->LocalRect().size.y;
-        object->SetScale({near && glm::determinant(near->World()) < 0 ? -scale : scale, scale, scale});
+        object->SetScale(large / shown->LocalRect().size.y);
         if (!light) return;
-        const float farther = (eye.z - back_) / away;
+        const float farther = (eye.z - lightBack_) / away;
         light->SetScale(farther);
         light->SetWorldPosition(eye + (object->WorldPosition() - eye) * farther);
     }
@@ -67,6 +65,7 @@ private:
         return std::clamp(front(places[0]) - front(*std::ranges::max_element(places.begin() + 1, places.end(), {}, front)), 0.f, 1.f);
     }
     float back_ = 0;  // where it stands on the steps
+    float lightBack_ = 0;
     Ref<Object> seen_;
     std::optional<Vector3> middle_;
 };

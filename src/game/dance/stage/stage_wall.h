@@ -13,8 +13,7 @@ public:
     // Where its floor begins, from its middle. Where steps hide that, it may stand lower, and more of what hangs there is seen.
     float foot = -136;
     std::string whileDancing;  // its picture behind a team, if it has another one for that
-    std::string crown;         // in the film of a show this shines before it, round the head of her who leads
-    static void Describe(auto& type) { FIELDS(type, whileDancing, crown); }
+    static void Describe(auto& type) { FIELDS(type, whileDancing); }
     void LightTeam(bool dances);
     void OnLateUpdate() override;
 };
