@@ -56,17 +56,13 @@ FLOORS = {
     2: ([(outline(block(500, 400)), .16), (outline(block(528, 428)), .16), (outline(block(556, 456)), .16)], 'raspberry', 1),
     3: ([(outline(heart(470)), .30)], 'coral', 1.36),
     4: ([(outline(star_of(505, 380)), .30)], 'gold', 1.2),
-    5: ([(outline(lambda a: 500), .30)], 'teal', 1),
+    5: ([(outline(lambda a: 500), .30)], 'azure', 1),
 }
 POLISH = {'violet': ('#A050FF', '#7C2CF0', '#4812B8'), 'raspberry': ('#F4589C', '#CC2E7C', '#861660'), 'coral': ('#F4589C', '#CC2E7C', '#861660'),
-          'gold': ('#FFE070', '#FFB92E', '#E8741E'), 'teal': ('#149CA8', '#0C6C94', '#0C3870')}
+          'gold': ('#FFE070', '#FFB92E', '#E8741E'), 'azure': ('#60E4F4', '#34B4F4', '#1C6CE4')}
 #: the round in which she stands who leads, from its middle to its rim
 ROUND = {'violet': ('#FF6FB8', '#D92A8C'), 'raspberry': ('#9A6CFF', '#5A2CC4'), 'coral': ('#9A6CFF', '#5A2CC4'), 'gold': ('#FF6FB8', '#D92A8C'),
-         'teal': ('#FF8C80', '#E0486C')}
-#: her star from the middle out. Guests have a pale one: where they dance, only the stars that they are given are golden
-STAR = {'teal': ('#FFF2CC', '#F6DCA0')}
-#: and dance in one pool of this light
-WARM = '#FFDCA0'
+         'azure': ('#FF6FB8', '#E0388C')}
 
 
 def grown(line, by):
@@ -137,7 +133,8 @@ def star_light():
 
 def draw(number_, slabs, tone, size):
     light, middle, dark = POLISH[tone]
-    deep = POLISH[tone][2] if tone in STAR else TONES[tone][2]           # no hall hides the front of the guests' stage
+    guests = tone == 'azure'
+    deep = dark if guests else TONES[tone][2]                            # no hall hides the front of the guests' stage
     text = [f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1024 1024" width="640" height="640">',
             '  <!-- A floor of the stage, seen from above. -->',
             f'  <radialGradient id="floor"><stop offset="0" stop-color="{light}"/><stop offset=".5" stop-color="{middle}"/><stop offset="1" stop-color="{dark}"/></radialGradient>',
@@ -147,15 +144,10 @@ def draw(number_, slabs, tone, size):
     tiles = ''.join(tile(top, *far, i) for j, far in enumerate(((.22, .40), (.40, .58), (.58, .76), (.76, .93))) for i in range(j % 2, 24, 2))
     for i, colour in enumerate(LAMPS):
         text.append(f'  <radialGradient id="lamp{i}"><stop offset="0" stop-color="{colour}" stop-opacity=".7"/><stop offset="1" stop-color="{colour}" stop-opacity="0"/></radialGradient>')
-    if tone in STAR:                                                     # coloured ones would make deep teal violet
-        text.append(f'  <radialGradient id="warm"><stop offset=".5" stop-color="{WARM}" stop-opacity=".92"/><stop offset=".74" stop-color="#A0E8C8" stop-opacity=".5"/>'
-                    '<stop offset="1" stop-color="#20B8C0" stop-opacity="0"/></radialGradient>')
-        light_above = oval(512, leads(size) - 20, 440, 280, 'url(#warm)')
-    else:
-        lamps = ''.join(oval(x, 512 + (y - 512) * .8, 110, 110, f'url(#lamp{i % len(LAMPS)})') for i, (x, y) in enumerate(((150, 420), (300, 330), (724, 330), (874, 420), (400, 640), (624, 640))))
-        light_above = f'<g clip-path="url(#edge)" style="mix-blend-mode:screen">{lamps}</g>'
+    # none on the guests' floor: it is one clear blue round her who leads
+    lamps = '' if guests else ''.join(oval(x, 512 + (y - 512) * .8, 110, 110, f'url(#lamp{i % len(LAMPS)})') for i, (x, y) in enumerate(((150, 420), (300, 330), (724, 330), (874, 420), (400, 640), (624, 640))))
     text.append(f'  <clipPath id="edge">{path(points(grown(top, .92)))}</clipPath>')
-    text += ['  ' + path(points(grown(top, .93)), 'url(#floor)') + light_above + path(tiles, light, o=.2) + lit(top, leads(size))
+    text += ['  ' + path(points(grown(top, .93)), 'url(#floor)') + f'<g clip-path="url(#edge)" style="mix-blend-mode:screen">{lamps}</g>' + path(tiles, light, o=.2) + lit(top, leads(size))
              + ''.join(path(points(grown(top, .925)), line=light_, width=width, o=o) for light_, width, o in ((light, 34, .25), (light, 18, .45), ('#FFFFFF', 6, .95)))
              + beads(grown(top, .968)) + rect(0, 0, 2 * WHITE, 2 * WHITE, '#FFF')]
     (SHOW / f'podium-{number_}.svg').write_text('\n'.join(text) + '\n</svg>\n')
@@ -227,11 +219,11 @@ def emblem(tone, size):
     Where two colours meet they run into each other for a pixel or so: cream on deep blue shows every step."""
     inside, outside, cream = (light_of(colour) for colour in (*ROUND[tone], '#FFE9A0'))
     middle, around, _ = (light_of(colour) for colour in POLISH[tone])
-    floor, soft = light_of(WARM) if tone in STAR else mixed(middle, around, (leads(size) - MIDDLE) / 235), .6
+    floor, soft = mixed(middle, around, (leads(size) - MIDDLE) / 235), .6
 
     def edge(shape, wider, colour, beyond):
         return [(shape(wider - soft), colour), (shape(wider + soft), beyond)]
-    bright, deep = map(light_of, STAR.get(tone, ('#FFD95A', '#FFC22E')))
+    bright, deep = light_of('#FFD95A'), light_of('#FFC22E')
     return [
         (bright, *edge(lambda wider: round_star(100, wider), 7, bright, deep)), (deep, *edge(lambda wider: round_star(138, wider), 4, deep, cream)),
         (cream, *edge(lambda wider: round_star(138, wider), 14, cream, mixed(inside, outside, .6))),
@@ -267,7 +259,7 @@ STEP = .27
 
 #: of a step: its front from the top down, its top from the edge to the back, and the light round its lamps, from the middle out
 STEPS = {'step': (('#2C1290', '#5418B8', '#D02C9C'), ('#FF8CD0', '#A444E8', '#4424B8'), ('#FFC040', '#FF8C9C', '#FF7CC8')),
-         'step-guests': (('#102C78', '#14508C', '#1C90B0'), ('#FFD8A8', '#2C8CB0', '#14488C'), ('#FFC040', '#FFB060', '#40B0C0'))}
+         'step-guests': (('#1C48C8', '#2C78E8', '#48C0F0'), ('#FFE8C0', '#60C8F4', '#3094E8'), ('#FFC040', '#FFD080', '#80D8F4'))}
 
 
 def step_drawing(name, front, top, glow):

@@ -148,25 +148,27 @@ def stage_3(out):
 
 
 def stage_guests(out):
-    """Where other teams dance, in a garden on a summer's evening: nobody shall take their stage for hers."""
-    s = Stage(('#0C5484', '#1478A0', '#FFE0A8'), ('#48D8F0', '#1480E8', '#102CA8'), (), .76, calm=True)
+    """Where other teams dance, in a garden in the morning: nobody shall take their stage for hers."""
+    s = Stage(('#1C8CD8', '#38A8E4', '#FFE8B0'), ('#9CE8FF', '#3CA8FF', '#1C54F0'), (), .84, calm=True)
     for x, y, size, behind in ((170, 190, .95, 560), (1196, 190, .95, 560)):
-        made = s.back(cloud(size, '#90A8F8', .25), x, y, behind)
+        made = s.back(cloud(size, '#D4C4FF', .3), x, y, behind)
         made.scale.y *= .3
     # a rainbow over whoever leads
-    for i, colour in enumerate(('#FF5C9C', '#FF9850', '#FFD04C', '#4CD090', '#3CA4FF', '#9870FF')):
+    for i, colour in enumerate(('#FF78AC', '#FFA468', '#FFD870', '#74DCA0', '#64B4FF', '#A48CFF')):
         r = 400 - 27 * i
-        s.back(tube([(r * cos(a), 0, r * sin(a)) for a in (pi * k / 48 for k in range(49))], 14, paint(colour, .05, glow=.4)), 683, 480, 500)
-    for x, y, r, behind, colour in ((180, 500, 260, 470, '#149CA0'), (683, 530, 290, 470, '#1CB0A8'), (1186, 500, 260, 470, '#149CA0'),
-                                    (-100, 500, 280, 420, '#0C8090'), (1466, 500, 280, 420, '#0C8090')):
-        s.back(ball(r, paint(colour, .05, .05, sheen=.4), flat=.6), x, y, behind)
+        s.back(tube([(r * cos(a), 0, r * sin(a)) for a in (pi * k / 48 for k in range(49))], 14, paint(colour, .05, glow=.3)), 683, 480, 500)
+    # and the sun below it: before gold she is the first that one sees
+    s.back(ball(258, paint('#FFCC50', 0, glow=1.1)), 683, 480, 520).scale.y = .02
+    for x, y, r, behind, colour in ((180, 500, 260, 470, '#C49CFF'), (683, 530, 290, 470, '#D0ACFF'), (1186, 500, 260, 470, '#C49CFF'),
+                                    (-100, 500, 280, 420, '#A8A8FF'), (1466, 500, 280, 420, '#A8A8FF')):
+        s.back(ball(r, paint(colour, .05, .08, sheen=.4), flat=.6), x, y, behind)
     for i in range(-11, 12):
-        bed(s, 7.6 * i, 760, 96, ball(74, paint(('#0C6C80', '#147C88')[i % 2], .1, .04, sheen=.4), flat=.9))
+        bed(s, 7.6 * i, 760, 96, ball(74, paint(('#20A4BC', '#44BCC0')[i % 2], .1, .06, sheen=.4), flat=.9))
     # large daisies, but low enough to be a hedge: a single one behind somebody's head would be her hat
     for i in range(-6, 7):
-        bed(s, 9 * i, 664, 108 + 14 * (i % 2), flower((31, 26)[i % 2], *(('#A090E0', None), ('#E8689C', '#F090B0'))[i % 2]))
-    light(s, left='#FFD8B0', right='#FFD8B0')
-    s.shoot(out, 'The stage for other teams: a garden in the evening below a rainbow.', rays=24, glow=.3, **BEHIND | {'soft': 1})
+        bed(s, 9 * i, 664, 108 + 14 * (i % 2), flower((31, 26)[i % 2], *(('#C4B0FF', None), ('#FF80B4', '#FFB4D0'))[i % 2]))
+    light(s, left='#FFE8C8', right='#FFE8C8')
+    s.shoot(out, 'The stage for other teams: a garden in the morning below a rainbow.', rays=24, glow=.3, **BEHIND | {'soft': 1})
 
 
 def _front_of_fashion(out):

@@ -1,6 +1,7 @@
 #include "engine/image.h"
 #include "engine/polished_floor.h"
 #include "engine/renderer.h"
+#include "engine/spotlight.h"
 #include "game/dance/stage/stage_wall.h"
 #include "presentation/views/game_view.h"
 
@@ -15,8 +16,7 @@ public:
     Ref<Object> scenery;
     std::shared_ptr<Sprite> wall, curtain;
     Ref<MeshRenderer> floor;  // one that looks like it
-    Color pools;              // of light on it: coloured lamps bleach a pale floor
-    static void Describe(auto& type) { FIELDS(type, scenery, wall, curtain, floor, pools); }
+    static void Describe(auto& type) { FIELDS(type, scenery, wall, curtain, floor); }
 
     void OnStart() override {
         GameView::OnStart();
@@ -30,8 +30,9 @@ public:
             body->mesh = floor->mesh;
             body->materials = floor->materials;
         }
-        if (const Ref<Object> lit = scenery->FindBelow("Floor"))
-            for (const Ref<SpriteRenderer>& pool : lit->AllBelow<SpriteRenderer>()) pool->color = pools;
+        // Coloured lamps bleach a bright sky and floor: here one golden light is enough.
+        if (const Ref<StageBeams> lamps = scenery->GetBelow<StageBeams>())
+            for (Object* const light : lamps->object->Children()) light->SetActive(false);
         for (const char* const side : {"Left", "Right"})
             if (const Ref<Object> chosen = scenery->FindBelow(side)) chosen->Get<Image>()->sprite = curtain;
     }
