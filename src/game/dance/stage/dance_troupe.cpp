@@ -80,7 +80,7 @@ Routine DanceTroupe::Come(Ref<GameCharacterController> lead, std::vector<CrewRol
     const Ref<GameCharacterController> she = lead ? lead : dressController->mCharacterController;
     she->ShowFromNear(GameCharacterController::Near::Nothing);  // six share what a card can draw
     Take(0, she, targetAnimController);
-    LiftShadow(*she);
+    LiftShadow(*she, visit_ ? Color{0, 0, 0, 0} : litShade);
     if (visit_ && shade.a > 0) visit_->DyeShadow(litShade.a > 0 ? litShade : shade);  // she takes it along to no other room
     co_await NextFrame{};
     while (!she->IsAllClothReady()) co_await NextFrame{};

@@ -38,7 +38,7 @@ public:
     float echo = 0;                                    // so many beats after her the last three begin, who are behind the others,
     bool chorus = false;                               // or they cheer where they stand in all moves
     Color shade{0, 0, 0, 0};                           // of their shadows, on a floor on which ink would look dirty
-    Color litShade{0, 0, 0, 0};                        // of hers, if a spotlight in another colour goes with her
+    Color litShade{0, 0, 0, 0};                        // of hers, if she stands in light or on a star of another colour
     // Whoever is shown before the others has all of them around her, so far aside, up and behind: two in her own half of the stage, then three
     // in the other one, each time the nearest first. Else she has a friend at each side, and the others are hidden.
     std::vector<Vector3> around, aroundOnTablets;
