@@ -9,10 +9,10 @@ from scenery import BEAMS, BEHIND, MIDDLE, Stage, bed, bloom, crescent, flower, 
 from shapes import UNIT, ball, box, bulbs, circle_line, cushion, heart_line, lathe, mesh, paint, painted, pane, put, ring, rounded, sheet, slab, star_line, thing, tube
 
 
-def _sky(*lamps, rows=False, clouds=('#4C60EC', '#C080F4', '#B060F0', '#7C4CEC'), air=('#FF6CC4', '#4434D0', '#0A1064'), bright=1.):
+def _sky(*lamps, rows=False, clouds=('#4C60EC', '#C080F4', '#B060F0', '#7C4CEC'), air=('#FF6CC4', '#4434D0', '#0A1064'), ground=('#2038A8', '#2E4CC4'), bright=1.):
     """Stars above a sea of clouds, or above `rows` where children sit."""
     far, high, near, low = clouds
-    s = Stage(('#2038A8', '#2E4CC4', '#FFD27A' if rows else '#E070E0'), air, lamps, calm=not rows)
+    s = Stage((*ground, '#FFD27A' if rows else '#E070E0'), air, lamps, calm=not rows)
     dice = Random(11)
     for _ in range(160):                                                    # far stars, the smaller the more
         s.back(ball(1.9 + 4.2 * dice.random() ** 3, paint('#FFF3D0', glow=2.4)), dice.uniform(-420, 1790), dice.uniform(84, 330), 640)
@@ -50,16 +50,17 @@ def stage_1(out):
 
 
 def stage_1_dance(out):
-    """While a team dances there: of the moon only patches were seen beside her who leads. It is night, and behind her wide beams rise through it: before
-    bright clouds nobody stood out."""
-    s = _sky('#FF8CD8', '#FFA63C', '#FFA63C', '#FF8CD8', clouds=('#1A2488', '#44289C', '#46209C', '#2A188C'), air=('#C83CB0', '#2A1C98', '#080848'), bright=.6)
-    s.halos = [(683, 330, 440, .36, '#FF3CB0')]
+    """While a team dances there: of the moon only patches were seen beside her who leads. Wide beams rise through clouds of violet and magenta: before
+    pale clouds nobody stood out, and before navy ones brown hair was lost."""
+    s = _sky('#FF8CD8', '#FFA63C', '#FFA63C', '#FF8CD8', clouds=('#7A2CD4', '#C040D0', '#B438D0', '#8430D0'), air=('#FF50B8', '#A030D8', '#4C1CB0'),
+             ground=('#5A28B8', '#8038D0'), bright=.85)
+    s.halos = [(683, 330, 560, .5, '#FF50B8')]
     s.spots(*BEAMS[:2], *BEAMS[3:])
     s.smoke = .6
     # None is golden, as her own lamp is: gold that fades into violet is brown.
     s.beams = [(683, 760, x, -4000, wide, strong, colour) for x, wide, strong, colour in
-               ((-5300, 980, 1.1, '#FF4CB0'), (6666, 980, 1.1, '#FF4CB0'), (-1100, 760, .9, '#FF4C9C'), (2466, 760, .9, '#FF4C9C'),
-                (-1100, 460, 1.2, '#FF9478'), (2466, 460, 1.2, '#FF9478'))]
+               ((-5300, 980, 1.5, '#FF50B4'), (6666, 980, 1.5, '#FF50B4'), (-1100, 760, 1.1, '#FF4CA8'), (2466, 760, 1.1, '#FF4CA8'),
+                (-1100, 460, 1.5, '#FF70B8'), (2466, 460, 1.5, '#FF70B8'))]
     s.shoot(out, 'The same stage without its moon, in the light for who dances there.', rays=24, glow=.6, **BEHIND | {'soft': 1})
 
 

@@ -8,6 +8,7 @@
 #include "game/dance/show/show_scene.h"
 #include "game/dance/stage/effect_packs.h"
 #include "game/dance/stage/stage_effects.h"
+#include "game/dance/stage/stage_wall.h"
 #include "game/rings.h"
 #include "game/tempo.h"
 #include "harness.h"
@@ -539,20 +540,24 @@ TEST_F(Show, LightsAnEffectWithEveryFourthHit) {
     game->End();
 }
 
-TEST_F(Show, IsBrightForAMomentAfterAPerfectTap) {
+TEST_F(Show, IsBrightestForAMomentAfterAPerfectTap) {
     Enter(3, {1});
-    const auto performance = Object::FindAny<ShowPerformance>();
-    performance->ShowAudience(true);
+    BeginToDance();
     RunFor(1.5f);
-    const float evening = performance->dusk->color.a;
-    EXPECT_GT(evening, 0.2f);
+    const auto performance = Object::FindAny<ShowPerformance>();
+    const Ref<Image> wall = Object::FindAny<StageWall>()->object->Get<Image>();
+    const Ref<Object> rays = performance->crown->FindBelow("Glow");
+    const float evening = wall->color.g, calm = rays->Scale().x;
+    EXPECT_GT(rays->Get<SpriteRenderer>()->color.a, 0.5f) << "they wait for no tap";
     Data().mClickPerfectSignal.Dispatch();
-    RunFor(0.1f);
-    EXPECT_LT(performance->dusk->color.a, evening / 2);
+    RunFor(0.3f);
+    EXPECT_GT(wall->color.g, evening + 0.05f);
+    EXPECT_GT(rays->Scale().x, calm * 1.2f);
     const Ref<ClipPlayer> lamps = performance->beams->GetBelow<ClipPlayer>();
     EXPECT_TRUE(lamps->IsPlaying("beams-meet"));
     RunFor(2);
-    EXPECT_NEAR(performance->dusk->color.a, evening, 0.01f);
+    EXPECT_NEAR(wall->color.g, evening, 0.01f);
+    EXPECT_NEAR(rays->Scale().x, calm, 0.01f);
     EXPECT_TRUE(lamps->IsPlaying("beams-rest")) << "they dance on";
 }
 
