@@ -691,17 +691,31 @@ def _pool(r, *tones):
     return made
 
 
+def _rays(r, before, tones, count=30):
+    """From her star, so far `before` the middle of a round stage, out to its rim."""
+    reach = lambda a: before * sin(a) + (r * r - (before * cos(a)) ** 2) ** .5
+    around = [tau * i / (count * 4) for i in range(count * 4)]
+    made = mesh([(0, 0, 0), *((reach(a) * cos(a), reach(a) * sin(a), 0) for a in around)], [(0, i + 1, (i + 1) % len(around) + 1) for i in range(len(around))], tones[0],
+                (0, -before, 6.4))
+    made.data.materials.append(tones[1])
+    made.data.polygons.foreach_set('material_index', [i // 4 % 2 for i in range(len(around))])
+    return made
+
+
 def _tall_mirror():
-    """In a frame of lamps, with the light of the evening in it."""
+    """In a frame of lamps, which it shows once more, deep in the light of the room."""
     line = lambda grow: arch_line(196 + 2 * grow, 292 + grow)
-    return thing(pane([(x, z) for x, z in line(4)], paint('#6A20C0', 0, glow=1., ends='#FF7C94'), (0, -4, 0)), lit_frame(line, 13, '#FFA31A', 46, 10))
+    return thing(pane(line(4), paint('#FFBCC0', 0, glow=1.25, ends='#CC90F8'), (0, -2, 0)),
+                 [tube([(x + 12, -5, z) for x, z in line(-30)], 5, paint('#FFC08C', 0, glow=.9)),
+                  bulbs([(x + 12, -7, z) for x, z in along(line(-30), 38)], 5, '#FFF0C8', 1.6)],
+                 _gleam((-64, 30, 24, 232, .34), (-22, 12, 24, 250, .34), (34, 22, 20, 190, .34)), lit_frame(line, 13, '#FFA31A', 46, 10))
 
 
 def dance(out):
     eye, foot = 250, 398
     room = Room(eye=eye, foot=foot, view=35)
-    wall, wood, gap, pink = paint('#5A22B4', .05, ends='#3A1490'), paint('#A8487C', .5), '#7C2C68', paint('#F0588C', .6)
-    room.walls(-700, 2066, -120, wall, paint('#4A1CA0', .05), wood)
+    wall, wood, gap, pink = paint('#E88CD4', .05, ends='#9C5CE0'), paint('#D87CA8', .5), '#B05890', paint('#F0588C', .6)
+    room.walls(-700, 2066, -120, wall, paint('#B06CDC', .05), wood)
     room.boards(84, gap)
     # a window as wide as a gate, in a frame of lamps: whoever leads stands before it
     gate = lambda grow: arch_line(510 + 2 * grow, 304 + grow)
@@ -710,22 +724,20 @@ def dance(out):
     _low_sun(room, foot, gate(0), '#FFC0B0', 1.5, 22)
     room.hang(lit_frame(gate, 16, '#FFA31A', 52, 11), 683, foot)
     # velvet beside it
-    velvet, cream = paint('#8A40E4', .1, ends='#B468FF', sheen=.6), paint('#FFF6EC', .5)
+    velvet, cream = paint('#A850F4', .1, glow=.14, ends='#C070FF', sheen=.6), paint('#FFF6EC', .5)
     for side in (-1, 1):
         x, niche = 683 + side * 383, lambda grow: arch_line(190 + 2 * grow, 288 + grow)
         room.opening(niche(2), x, foot)
-        room.hang(thing(sheet(290, 310, velvet, 6, 16, (side * 36, 40, 300)),
+        room.hang(thing(sheet(290, 310, velvet, 6, 24, (side * 36, 40, 300)),
                         [tube([(u, -14, v) for u, v in niche(grow)], r, colour) for grow, r, colour in ((0, 7, cream), (9, 9, pink), (18, 8, cream))]), x, foot)
         room.hang(_tall_mirror(), 683 + side * 664, foot)
     # where they dance: a stage as wide as the room, with rays from where her star lies in the game, below her feet
-    dark, pool = '#3C14A0', lambda *tones: _pool(336, dark, *tones)
-    put(thing(lathe([(478, 0), (478, 5), (474, 8), (448, 8), (444, 5), (0, 5)], paint('#FFB81E', .5)), lathe([(444, 5), (444, 6), (0, 6)], paint(dark, .3)),
-              lathe([(338, 6), (338, 6.8), (0, 6.8)], pool('#6C20BC', '#CC3CAC', '#F4608C', '#FF9468'), (0, -96, 0),
-                    stripes=('', pool('#8030CC', '#E450B4', '#FF7A98', '#FFAC78'), 24)),
+    rays = [_pool(540, *tones) for tones in (('#8C30D8', '#B838D0', '#EC48B0', '#FF6C98', '#FF9C68'), ('#A040E4', '#CC48DC', '#FC60BC', '#FF88A4', '#FFB47C'))]
+    put(thing(lathe([(478, 0), (478, 5), (474, 8), (448, 8), (444, 5), (0, 5)], paint('#FFB81E', .5)), _rays(445, 96, rays),
               bulbs([(461 * cos(a), 461 * sin(a), 9) for a in (tau * i / 72 for i in range(72))], 7, '#FFF0B0', 3)), *room.floor(683, 528))
     for x in (250, 1116):                                                       # from the ceiling on the wall only: the floor keeps its shade
-        room.lamp(x, -160, 420, '#F0E4FF', 150, 240, (x, 200, 0))
-    room.spot(630, -260, 560, (683, 580, 655), 40, '#FFD060', 1700, .6)             # on her
+        room.lamp(x, -160, 420, '#FFE4F4', 240, 240, (x, 200, 0))
+    room.spot(630, -260, 560, (683, 580, 655), 40, '#FFD060', 1300, .6)             # on her
     room.air('#FFF4EC', .8)
     room.spare_bulbs()
     room.smoke = .4
