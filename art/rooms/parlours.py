@@ -705,10 +705,11 @@ def _rays(r, before, tones, count=30):
 def _tall_mirror():
     """In a frame of lamps, which it shows once more, deep in the light of the room."""
     line = lambda grow: arch_line(196 + 2 * grow, 292 + grow)
-    return thing(pane(line(4), paint('#FFBCC0', 0, glow=1.25, ends='#CC90F8'), (0, -2, 0)),
-                 [tube([(x + 12, -5, z) for x, z in line(-30)], 5, paint('#FFC08C', 0, glow=.9)),
-                  bulbs([(x + 12, -7, z) for x, z in along(line(-30), 38)], 5, '#FFF0C8', 1.6)],
-                 _gleam((-64, 30, 24, 232, .34), (-22, 12, 24, 250, .34), (34, 22, 20, 190, .34)), lit_frame(line, 13, '#FFA31A', 46, 10))
+    shown = thing(pane(line(4), paint('#FFBCC0', 0, glow=1.25, ends='#CC90F8'), (0, -2, 0)),
+                  tube([(x + 12, -5, z) for x, z in line(-30)], 6, paint('#FFA850', 0, glow=1.1)),
+                  bulbs([(x + 12, -7, z) for x, z in along(line(-30), 38) if z > 0], 6, '#FFF4D8', 3),
+                  _gleam((-64, 30, 24, 232, .34), (-22, 12, 24, 250, .34), (34, 22, 20, 190, .34)))
+    return thing(put(shown, 0, -12), lit_frame(line, 13, '#FFA31A', 46, 10))       # before the skirting
 
 
 def dance(out):
@@ -732,11 +733,11 @@ def dance(out):
                         [tube([(u, -14, v) for u, v in niche(grow)], r, colour) for grow, r, colour in ((0, 7, cream), (9, 9, pink), (18, 8, cream))]), x, foot)
         room.hang(_tall_mirror(), 683 + side * 664, foot)
     # where they dance: a stage as wide as the room, with rays from where her star lies in the game, below her feet
-    rays = [_pool(540, *tones) for tones in (('#8C30D8', '#B838D0', '#EC48B0', '#FF6C98', '#FF9C68'), ('#A040E4', '#CC48DC', '#FC60BC', '#FF88A4', '#FFB47C'))]
+    rays = [_pool(540, *tones) for tones in (('#7826CC', '#9C2CCC', '#CC38B4', '#F85C98', '#FF9864'), ('#8834DC', '#B03CDC', '#E04CC4', '#FF78A4', '#FFB078'))]
     put(thing(lathe([(478, 0), (478, 5), (474, 8), (448, 8), (444, 5), (0, 5)], paint('#FFB81E', .5)), _rays(445, 96, rays),
               bulbs([(461 * cos(a), 461 * sin(a), 9) for a in (tau * i / 72 for i in range(72))], 7, '#FFF0B0', 3)), *room.floor(683, 528))
     for x in (250, 1116):                                                       # from the ceiling on the wall only: the floor keeps its shade
-        room.lamp(x, -160, 420, '#FFE4F4', 240, 240, (x, 200, 0))
+        room.lamp(x, -160, 420, '#FFE4F4', 200, 240, (x, 200, 0))
     room.spot(630, -260, 560, (683, 580, 655), 40, '#FFD060', 1300, .6)             # on her
     room.air('#FFF4EC', .8)
     room.spare_bulbs()
