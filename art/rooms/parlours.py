@@ -694,7 +694,7 @@ def _pool(r, *tones):
 def _rays(r, before, tones, count=30):
     """From her star, so far `before` the middle of a round stage, out to its rim."""
     reach = lambda a: before * sin(a) + (r * r - (before * cos(a)) ** 2) ** .5
-    around = [tau * i / (count * 4) for i in range(count * 4)]
+    around = [tau * (i - 2) / (count * 4) for i in range(count * 4)]           # half a ray aside: a level edge would be a seam
     made = mesh([(0, 0, 0), *((reach(a) * cos(a), reach(a) * sin(a), 0) for a in around)], [(0, i + 1, (i + 1) % len(around) + 1) for i in range(len(around))], tones[0],
                 (0, -before, 6.4))
     made.data.materials.append(tones[1])
