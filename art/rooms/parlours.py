@@ -705,7 +705,7 @@ def _rays(r, before, tones, count=30):
 def _tall_mirror():
     """In a frame of lamps, which it shows once more, deep in the light of the room."""
     line = lambda grow: arch_line(196 + 2 * grow, 292 + grow)
-    shown = thing(pane(line(4), paint('#FFBCC0', 0, glow=1.25, ends='#CC90F8'), (0, -2, 0)),
+    shown = thing(pane(line(4), paint('#E87CB4', 0, glow=1.05, ends='#9450D8'), (0, -2, 0)),
                   tube([(x + 12, -5, z) for x, z in line(-30)], 6, paint('#FFA850', 0, glow=1.1)),
                   bulbs([(x + 12, -7, z) for x, z in along(line(-30), 38) if z > 0], 6, '#FFF4D8', 3),
                   _gleam((-64, 30, 24, 232, .34), (-22, 12, 24, 250, .34), (34, 22, 20, 190, .34)))
@@ -715,8 +715,8 @@ def _tall_mirror():
 def dance(out):
     eye, foot = 250, 398
     room = Room(eye=eye, foot=foot, view=35)
-    wall, wood, gap, pink = paint('#E88CD4', .05, ends='#9C5CE0'), paint('#D87CA8', .5), '#B05890', paint('#F0588C', .6)
-    room.walls(-700, 2066, -120, wall, paint('#B06CDC', .05), wood)
+    wall, wood, gap, pink = paint('#A448C0', .05, ends='#6A30BC'), paint('#BC5C94', .5), '#8C3C7C', paint('#F0588C', .6)
+    room.walls(-700, 2066, -120, wall, paint('#7C3CBC', .05), wood)
     room.boards(84, gap)
     # a window as wide as a gate, in a frame of lamps: whoever leads stands before it
     gate = lambda grow: arch_line(510 + 2 * grow, 304 + grow)
@@ -733,7 +733,7 @@ def dance(out):
                         [tube([(u, -14, v) for u, v in niche(grow)], r, colour) for grow, r, colour in ((0, 7, cream), (9, 9, pink), (18, 8, cream))]), x, foot)
         room.hang(_tall_mirror(), 683 + side * 664, foot)
     # where they dance: a stage as wide as the room, with rays from where her star lies in the game, below her feet
-    rays = [_pool(540, *tones) for tones in (('#7826CC', '#9C2CCC', '#CC38B4', '#F85C98', '#FF9864'), ('#8834DC', '#B03CDC', '#E04CC4', '#FF78A4', '#FFB078'))]
+    rays = [_pool(540, *tones) for tones in (('#5018B0', '#6C20BC', '#9C28B4', '#E84C9C', '#FF9864'), ('#6024C0', '#802CCC', '#B038C4', '#F868A8', '#FFB078'))]
     put(thing(lathe([(478, 0), (478, 5), (474, 8), (448, 8), (444, 5), (0, 5)], paint('#FFB81E', .5)), _rays(445, 96, rays),
               bulbs([(461 * cos(a), 461 * sin(a), 9) for a in (tau * i / 72 for i in range(72))], 7, '#FFF0B0', 3)), *room.floor(683, 528))
     for x in (250, 1116):                                                       # from the ceiling on the wall only: the floor keeps its shade
