@@ -30,10 +30,10 @@ STUDIO_B = [(-1.02, .85), (1.06, .85), (-2.24, .22), (2.26, .05), (.54, .08), (-
 STUDIO_TABLET_A = [(-.17, 3.88), (1.21, 2.25), (-1.08, 2.25), (2.26, .72), (.82, .60), (-2.23, .72)]
 STUDIO_TABLET_B = [(-.76, 2.10), (.78, 2.10), (-1.94, .47), (1.94, .47), (.39, .30), (-.37, .30)]
 #: where a rival's team is voted on, one looks up to it as in her own show: she is at the tip, on the middle of her star, in both formations. Those
-#: on a step are in the gaps between those on the floor, or beside them. On tablets two of them stand on the first step, and one on the second
+#: on a step are in the gaps between those on the floor, or beside them. On tablets one of them stands on the first step, and two on the second
 LOW, FIRST, SECOND = .2, .31, .62
 VOTE = [(-.11, 1.20), (1.47, .75), (-1.36, .75), (.84, -.45, LOW), (-2.38, -.45, LOW), (-.86, -.45, LOW)]
-VOTE_TABLET = [(-.07, 1.30), (1.06, .70), (-1.04, .70), (1.62, -.42, FIRST), (-1.66, -.42, FIRST), (-.58, -.95, SECOND)]
+VOTE_TABLET = [(-.07, 1.30), (1.20, .70), (-1.14, .70), (.62, -.95, SECOND), (-1.80, -.42, FIRST), (-.70, -.95, SECOND)]
 #: on the title she is far before the others, who gather closely round her on the floor
 TITLE_A = [(-.06, 1.30), (1.38, .34), (-1.02, .40), (2.18, .06), (.76, -.10), (-1.92, .08)]
 TITLE_B = [(-.74, 1.20), (.74, 1.20), (-1.95, .15), (1.95, .15), (.36, -.20), (-.36, -.35)]
