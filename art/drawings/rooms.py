@@ -198,7 +198,7 @@ def prize_light():
 
 
 def warm_lamps(light):
-    """The hub with a calm wall in the shade, and golden light on it only round the window and below both lamps: whoever stands before it is the brightest."""
+    """The hub with a calm wall in the shade, and rosy light on it only round the window and below both lamps: whoever stands before it is the brightest."""
     import numpy as np
     y, x = np.mgrid[0:768, LEFT:RIGHT].astype(np.float32)
     red, green, blue = np.moveaxis(light, -1, 0)
@@ -208,8 +208,8 @@ def warm_lamps(light):
     glow = .8 * np.exp(-((from_window - 250) / 90) ** 2)
     for lamp in 391, 973:
         glow = np.maximum(glow, np.exp(-(np.hypot(x - lamp, (y - 225) / np.where(y > 225, 1.7, .6)) / 130) ** 2))
-    deep, pale, *warm = (np.array([int(ink[i:i + 2], 16) / 255 for i in (1, 3, 5)], np.float32) for ink in ('#4A2C98', '#9A64D0', '#D858B0', '#FF7E86', '#FFC46C'))
-    lit = np.stack([np.interp(glow, (.1, .55, 1), part) for part in np.transpose(warm)], -1)          # through rose: violet and gold make a grey
+    deep, pale, *warm = (np.array([int(ink[i:i + 2], 16) / 255 for i in (1, 3, 5)], np.float32) for ink in ('#5A2CAC', '#B06CE4', '#DC58C0', '#F868B0', '#FFA8BC'))
+    lit = np.stack([np.interp(glow, (.1, .55, 1), part) for part in np.transpose(warm)], -1)          # rose, not gold: on violet that is grey
     wall, glow = wall[..., None], glow[..., None]
     shade = deep + (pale - deep) * np.clip((light.mean(-1, keepdims=True) - .3) / .45, 0, 1)
     light = light + (shade - light) * .85 * wall

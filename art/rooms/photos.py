@@ -195,7 +195,7 @@ def photo_candy(out):
     """A land of sweets. Whoever poses stands on a macaron, before a palace; two canes make a portal for her, wider than what the camera sees.
 
     What stands at the sides leaves room for buttons: on a tablet the camera's one hides the small lolly at the right, which is made for that.
-    The sun stands at the left, as on her. A little haze and less focus keep canes, sweets and palace behind her; more would take their colours away.
+    The air is clear and the sun stands at the left, as on her: milky air would take the colours away from all sweets.
     """
     room, dice = _outside('#FFC0DC', '#7A50E8', '#3CC8A8', '#F8E8FA', strong=2.5, gloss=.3, up=48, soft=.12), Random(4)
     for x, far, r, cream, sauce in ((-930, 700, 420, '#FF8CBE', '#8A48D0'), (930, 720, 440, '#74C2F8', '#F0407E'),
@@ -219,7 +219,7 @@ def photo_candy(out):
     for side in (-1, 1):
         room.stand(_cane(548, 52), 683 + side * 348, 588).scale.x *= -side
     _road(room, -880, 470, 110)
-    _spotlight(room, 30)
+    _spotlight(room, 14)
     macaron = room.stand(_macaron(112), 688, 706)
     macaron.scale.y *= 1.42                                                      # the game looks down on her feet from higher up
     macaron.location.z += 4 / UNIT
@@ -236,8 +236,7 @@ def photo_candy(out):
         room.stand(_blossom(r, colour), x, y)
     for x, y, r, colour in ((78, 700, 46, '#1DB5A2'), (0, 640, 36, '#FF7A5E'), (1376, 628, 34, '#9A62E0'), (1246, 650, 40, '#FFBE2E'), (-60, 712, 54, '#FF9430')):
         room.stand(_drop(r, colour, dice), x, y)
-    room.halos.append((683, 330, 430, .28, '#FFA848'))                           # warm, and she before it
-    room.shoot(out, 'For photos: a land of sweets.', rays=60, glow=.2, far=655, haze=('#F6D6F4', .2, 700))
+    room.shoot(out, 'For photos: a land of sweets.', rays=60, glow=.2, far=470)
 
 
 # -- the beach ---------------------------------------------------------------------------------------------------
