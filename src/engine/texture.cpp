@@ -55,9 +55,9 @@ static std::pair<int, int> Measure(std::string_view packed) {
     int width = 0, height = 0, channels = 0;
     if (!stbi_info_from_memory(Bytes(packed), static_cast<int>(packed.size()), &width, &height, &channels))
         throw std::runtime_error("no picture that can be read");
-    if (width < 1 || height < 1 || int64_t(width) * height > MostInFile)
-        throw std::runtime_error(fmt::format("a picture of {} x {} pixels is too large", width, height));
     const int step = StepOf(width, height);
+    if (width < step || height < step || int64_t(width) * height > MostInFile)
+        throw std::runtime_error(fmt::format("a picture of {} x {} pixels is too large", width, height));
     return {width / step, height / step};
 }
 

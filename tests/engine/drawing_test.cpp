@@ -525,6 +525,8 @@ TEST_F(DrawingTest, PictureFilesAreReadWrittenAndWhenBrokenOneLine) {
 }
 
 TEST_F(DrawingTest, APhotoThatIsTooLargeForTheCardIsReadSmaller) {
+    EXPECT_FALSE(Texture::FromBytes(Texture(18000, 2).ToPng())) << "nothing would be left of it";
+    ExpectLogged("too large");
     Texture panorama(18000, 9);
     for (int i = 0; i < 18000 * 9; ++i) panorama.Pixels()[i] = {static_cast<uint8_t>(i % 18000 / 100), static_cast<uint8_t>(i / 18000), 0, 255};
     const auto photo = Texture::FromBytes(panorama.ToPng());

@@ -406,7 +406,7 @@ static Routine Say(Speaker speaker, Speaker listener, const char* line) {
 
 static Routine TellFirstStory(Ref<Camera> camera, Ref<GameCharacterController> she, Ref<GameCharacterController> herFriend, std::string name) {
     Speaker player{she, KiwaStoryDialogDB::GeneralBottom("", {}), {"Speak1", "Speak1_0"}, "Idle", -0.6f};
-    player.bubble.itemRootPosition = {-310 - 80 * Width(), 196 + 52 * Width(), 0};
+    player.bubble.itemRootPosition = {-310 - 220 * Width(), 196 + 52 * Width(), 0};
     player.bubble.name = std::move(name);
     Speaker duduvo{herFriend, KiwaStoryDialogDB::GeneralRight("", {}), {"Speak2"}, "TalkIdle", 0.6f};
     duduvo.bubble.itemRootPosition = {292 + 206 * Width(), 152 + 14 * Width(), 0};

@@ -95,20 +95,30 @@ TEST_F(Gym, RingsAndJumpsKeepTheBeat) {
 // Also when the next ring comes to the side where the last one was, or one to each side.
 TEST_F(Gym, NothingIsSaidOverHerTrampoline) {
     Begin("Easy");
-    int words = 0, missed = 0;
+    int words = 0, alike = 0, different = 0;
     for (int i = 0; i < 600 && !HasFailure(); ++i) {
         Frames(2);
         words += TapAndSeeWordsBesideHer(i < 300 ? 0.75f : 0, 250, true);  // soon enough to be cool, and then none
         for (const Ref<DoubleTapRing>& two : Object::FindAll<DoubleTapRing>()) {
-            const Ref<Object> left = two->targets[0].mScoreMiss, right = two->targets[1].mScoreMiss;
-            if (!left->ActiveSelf() || !right->ActiveSelf()) continue;
-            const float apart = glm::distance(Canvas::OnScreen(*left), Canvas::OnScreen(*right));
-            EXPECT_TRUE(apart < 1 || apart > 300) << apart;  // one is never half behind the other one
-            ++missed;
+            const auto said = [&](size_t one) {
+                const TapTarget& target = two->targets[one];
+                for (const Ref<Object>& word : {target.mScorePerfect, target.mScoreCool, target.mScoreGood, target.mScoreMiss})
+                    if (word->ActiveSelf()) return word;
+                return Ref<Object>();
+            };
+            const Ref<Object> one = said(0), other = said(1);
+            if (!one || !other) continue;
+            const Vector2 apart = glm::abs(Canvas::OnScreen(*one) - Canvas::OnScreen(*other));
+            const bool same = one->Name() == other->Name();
+            // Two words that are the same may lie on each other, and are read as one. None is half behind the other one.
+            EXPECT_TRUE(apart.x > 300 || apart.y > 50 || (same && glm::length(apart) < 1))
+                << one->Name() << ", " << other->Name() << ": " << apart.x << ", " << apart.y;
+            ++(same ? alike : different);
         }
     }
     EXPECT_GT(words, 60);
-    EXPECT_GT(missed, 0);
+    EXPECT_GT(alike, 0);
+    EXPECT_GT(different, 0);
 }
 
 TEST_F(Gym, ThreeMissesMakeHerFallAndSheGoesOn) {

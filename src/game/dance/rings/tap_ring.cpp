@@ -74,7 +74,8 @@ static void KeepApart(const TapTarget& said, const TapTarget& ring) {
 }
 
 // A word goes to the other edge of the screen when a ring comes to its own, and none is there, else above the left one if there is
-// room: between the two it would lie on shoes. Where the word of the other one of two rings is, both lie on each other and are read as one.
+// room: between the two it would lie on shoes. Where the word of the other one of two rings is, it stands above that, or lies on it if
+// both are the same: they are read as one.
 void TapRing::GiveWay() {
     const Ref<Canvas> canvas = Canvas::Above(*object);
     const auto across = [&](const Ref<Object>& what) { return canvas->object->FromWorld(what->WorldPosition()).x; };
@@ -93,8 +94,10 @@ void TapRing::GiveWay() {
         }
         label->SetPosition(label->Position() - Vector3(2 * place * canvas->object->WorldScale().x / label->Parent()->WorldScale().x, 0, 0));
         for (const TapTarget& other : targets)
-            if (const Ref<Object> word = WordOf(other); word && word != label && across(word) * place < 0)
+            if (const Ref<Object> word = WordOf(other); word && word != label && across(word) * place < 0) {
                 label->SetWorldPosition(word->WorldPosition());
+                if (word->Name() != label->Name()) label->SetPosition(label->Position() + Vector3(0, HalfOf(*word).y + HalfOf(*label).y, 0));
+            }
     }
 }
 

@@ -79,7 +79,7 @@ void ShowPerformance::MoveLamps(std::string_view how) {
     for (const Ref<ClipPlayer>& lamps : beams->AllBelow<ClipPlayer>()) lamps->Play(how);
 }
 
-// It is there from the first beat to her bow, and so long its own lamp is the only one.
+// It is there from the first beat to her bow, and so long its own rays are the only ones.
 void ShowPerformance::LightCrown(bool shines) {
     MoveLamps(shines ? "beams-rest" : "beams");
     if (!crown) return;
