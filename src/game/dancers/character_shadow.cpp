@@ -64,8 +64,8 @@ void GamePlayerShadowController::OnRegister() {
         if (mirrored_) mirrored_->limbs = ArmsAndLegs(*object);  // where she kneels, her hips would be a blot
         for (Object* part : shadowTrans->Children())
             if (const Ref<Object> toe = object->FindBelow(part->Name()); toe && toe != part)
-                steps_.push_back(
-                    {part->Get<SpriteRenderer>(), toe, object->FindBelow(part->Name().starts_with("Bip001 L") ? "Bip001 L Shin" : "Bip001 R Shin")});
+                steps_.push_back({part->Get<SpriteRenderer>(), toe,
+                                  object->FindBelow(part->Name().starts_with("Bip001 L") ? "Bip001 L Shin" : "Bip001 R Shin"), part->Scale()});
     }
     shadowFlowTrans = object->Child("Bip001");
     GameView::OnRegister();
@@ -86,15 +86,21 @@ void GamePlayerShadowController::OnLateUpdate() {
     const Vector3 hips = object->FromWorld(shadowFlowTrans->WorldPosition());
     shadowTrans->SetPosition({hips.x + offsetPos.x, offsetPos.y, hips.z + offsetPos.z});
     // Where the sun's shadows end at her ankles, there is hardly one between her feet.
-    if (const Ref<Camera> camera = Camera::Main(); below_ && camera) below_->color.a = std::min(Light::Over(*camera).shadows / 0.3f, 1.f);
-    for (const auto& [shadow, toe, knee] : steps_) {
+    const Ref<Camera> camera = Camera::Main();
+    if (below_ && camera) below_->color.a = std::min(Light::Over(*camera).shadows / 0.3f, 1.f);
+    // Who looks along the floor would see only the edge of what lies below a sole.
+    const Vector3 towards = camera ? glm::normalize(camera->object->WorldPosition() - object->WorldPosition()) : Vector3(0, 1, 0);
+    const float deep = std::clamp(0.5f / std::max(towards.y, 0.01f), 1.f, 2.6f);
+    for (const auto& [shadow, toe, knee, size] : steps_) {
         constexpr float Stands = 0.05f, Gone = 0.16f;  // how high her toes are
         Vector3 at = object->FromWorld(toe->WorldPosition());
         if (knee) {  // where she kneels, it lies below her shin
             const Vector3 bent = object->FromWorld(knee->WorldPosition());
             at = glm::mix(at, bent, 0.7f * std::clamp((Gone - bent.y) / (Gone - Stands), 0.f, 1.f));
         }
-        shadow->object->SetWorldPosition(object->ToWorld({at.x, offsetPos.y, at.z}));
+        shadow->object->SetWorldPosition(object->ToWorld({at.x, offsetPos.y, at.z}) +
+                                         Vector3(towards.x, 0, towards.z) * (0.012f * deep * object->WorldScale().y));
+        shadow->object->SetScale({size.x, size.y * deep, 1});
         shadow->color.a = std::clamp((Gone - at.y) / (Gone - Stands), 0.f, 1.f);
     }
 }

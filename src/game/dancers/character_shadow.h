@@ -38,6 +38,7 @@ private:
     struct Step {
         Ref<SpriteRenderer> shadow;
         Ref<Object> toe, knee;  // above it
+        Vector3 size;
     };
     std::vector<Step> steps_;
 };
