@@ -89,19 +89,19 @@ void GamePlayerShadowController::OnLateUpdate() {
     const Ref<Camera> camera = Camera::Main();
     if (below_ && camera) below_->color.a = std::min(Light::Over(*camera).shadows / 0.3f, 1.f);
     // Who looks along the floor would see only the edge of what lies below a sole.
-    const Vector3 towards = camera ? glm::normalize(camera->object->WorldPosition() - object->WorldPosition()) : Vector3(0, 1, 0);
-    const float deep = std::clamp(0.5f / std::max(towards.y, 0.01f), 1.f, 2.6f);
+    const Vector3 view = camera ? glm::normalize(camera->object->WorldPosition() - object->WorldPosition()) : Vector3(0, 1, 0);
+    const float deep = std::clamp(0.5f / std::max(view.y, 0.01f), 1.f, 2.6f);
     for (const auto& [shadow, toe, knee, size] : steps_) {
         constexpr float Stands = 0.05f, Gone = 0.16f;  // how high her toes are
-        Vector3 at = object->FromWorld(toe->WorldPosition());
+        const Vector3 toes = object->FromWorld(toe->WorldPosition());
+        Vector3 at = glm::mix(toes, object->FromWorld(toe->Parent()->WorldPosition()), 0.35f);  // below her sole's middle
         if (knee) {  // where she kneels, it lies below her shin
             const Vector3 bent = object->FromWorld(knee->WorldPosition());
             at = glm::mix(at, bent, 0.7f * std::clamp((Gone - bent.y) / (Gone - Stands), 0.f, 1.f));
         }
-        shadow->object->SetWorldPosition(object->ToWorld({at.x, offsetPos.y, at.z}) +
-                                         Vector3(towards.x, 0, towards.z) * (0.012f * deep * object->WorldScale().y));
+        shadow->object->SetWorldPosition(object->ToWorld({at.x, offsetPos.y, at.z}));
         shadow->object->SetScale({size.x, size.y * deep, 1});
-        shadow->color.a = std::clamp((Gone - at.y) / (Gone - Stands), 0.f, 1.f);
+        shadow->color.a = std::clamp((Gone - toes.y) / (Gone - Stands), 0.f, 1.f) * std::min(0.3f + 0.4f * deep, 1.f);
     }
 }
 
