@@ -19,6 +19,9 @@ import stock                                                           # noqa: E
 import tables                                                          # noqa: E402
 from repertoire import CLIPS, SETS                                     # noqa: E402
 
+#: a trampoline gives way below her
+BOUNCES = {'gym_jump_ing', 'gym_friend'}
+
 
 def footwork(name, bodies):
     """The lowest point of the feet and the farthest that a standing foot slips in one frame, in millimetres."""
@@ -39,10 +42,11 @@ def footwork(name, bodies):
 
 
 def joins(ends):
-    """Parts of a dance that follow each other although the second one does not begin where the first one ends."""
+    """Parts of a dance that follow each other although the second one does not begin where the first one ends. Each of the six waits in her own
+    way: from there the game fades."""
     for (_, lists) in (*tables.FORMATION_A.values(), *tables.FORMATION_B.values()):
         for parts in lists.values():
-            played = ['wait_01', *(f'dance_{part}' for part in parts.split()), 'wait_01']
+            played = [f'dance_{part}' for part in parts.split()]
             for first, second in zip(played, played[1:]):
                 end, start = ends[first][1], ends[second][0]
                 turns = [(end.turned[bone].transposed() @ start.turned[bone]).to_quaternion().angle for bone in skeleton.NAMES]
@@ -62,7 +66,7 @@ def main(folder):
         for name, clip in clips.items():
             bodies = motion.frames(clip, file.endswith('_boy'))
             feet[name], ends[name] = footwork(name, bodies), (bodies[0], bodies[-1])
-        wrong = [f'{name}: feet down to {low:.0f} mm, slip {slip:.1f} mm' for name, (low, slip) in feet.items() if low < 7 or slip > 4]
+        wrong = [f'{name}: feet down to {low:.0f} mm, slip {slip:.1f} mm' for name, (low, slip) in feet.items() if (low < 7 or slip > 4) and name not in BOUNCES]
         if 'dance_02' in clips:
             wrong += sorted(set(joins(ends)))
         report(wrong, f'motion of {file}, {len(clips)} clips')

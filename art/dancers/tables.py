@@ -41,27 +41,28 @@ FLIGHTS = {**{f'dance_{move + 1:02}': time for move, (time, _) in {**FORMATION_B
 SIX = [f'{i:02}' for i in range(1, 7)]
 SHOW = {'Idle': None, 'Win': 4.7, 'enter01_standby': None, 'enter02_standby': None, 'enter01': 3., 'enter02': 3.,
         **{f'win_{i}': 4.7 for i in SIX}, **{f'hello_{i}': 3.6 for i in SIX}, **{f'a_b_{i}': 1.833 for i in SIX}, **{f'b_a_{i}': 1.8 for i in SIX}}
+GIRL = {**SHOW, **dict.fromkeys('prize prize_outer prize_low prize_slim prize_top'.split())}
 #: state machine: the states that code plays or waits for, with the seconds it waits
 PLAYED = {
-    'UITemplates/ShowAnimController_girl': SHOW, 'UITemplates/ShowAnimController_boy': SHOW,
-    'Controllers/Show': SHOW, 'Controllers/Dance': SHOW, 'Controllers/CoverPage': SHOW,
+    'UITemplates/ShowAnimController_girl': GIRL, 'UITemplates/ShowAnimController_boy': SHOW,
+    'Controllers/Show': GIRL, 'Controllers/Dance': {**GIRL, 'Reaches': None}, 'Controllers/CoverPage': GIRL,
     'UITemplates/ShowCameraAnimParent': FLIGHTS,
     'Controllers/Intro': dict.fromkeys('Idle TalkIdle Speak1 Speak1_0 Speak2 Cheer CheerToo'.split()),
-    'Controllers/IntroCrew': SHOW, 'Controllers/IntroTwin': SHOW,
-    'Controllers/Dressup': dict.fromkeys(['Idle', 'Blend Tree', 'Win']),
+    'Controllers/IntroCrew': GIRL, 'Controllers/IntroTwin': GIRL,
+    'Controllers/Dressup': dict.fromkeys(['Idle', 'Blend Tree', 'Win', 'Hurrays', 'Reaches']),
     'Controllers/PhotoStudio': dict.fromkeys(['Idle', 'Blend Tree']),
     'Controllers/Home': dict.fromkeys(['Idle', 'Blend Tree']),
-    'Controllers/MakeUp': dict.fromkeys(['Idle', 'Stay', 'CloseEyes', 'OpenEyes', 'Blend Tree', 'Win']),
-    'Controllers/Spa': dict.fromkeys(['Idle', 'Blend Tree', 'CloseEyes', 'OpenEyes', 'face_pain', 'face_perfume', 'Win']),
+    'Controllers/MakeUp': dict.fromkeys(['Idle', 'Stay', 'CloseEyes', 'OpenEyes', 'Blend Tree', 'Win', 'Hurrays', 'Reaches']),
+    'Controllers/Spa': dict.fromkeys(['Idle', 'Blend Tree', 'CloseEyes', 'OpenEyes', 'face_pain', 'face_perfume', 'Win', 'Hurrays', 'Reaches']),
     'Controllers/CoverShoot': dict.fromkeys('stand walk error win fall fall1 t_pose1 t_pose2 t_pose3 t_pose4 t_pose5'.split()),
-    'Controllers/Gym': {**dict.fromkeys('Idle Win gym_jump_start gym_jump_ing gym_jump_win gym_balance_start gym_balance_ing gym_balance_win '
+    'Controllers/Gym': {**dict.fromkeys('Idle Win Reaches gym_friend gym_jump_start gym_jump_ing gym_jump_win gym_balance_start gym_balance_ing gym_balance_win '
                                         'gym_rotate_start gym_rotate_win'.split()),
                         'gym_jump_drop': 3.2, 'gym_balance_drop': 4.567, 'gym_rotate_drop': 3.33},
-    'Controllers/HairSalon': {'Idle': None, 'Stand_look': None, 'Mirror_01': 3.3, 'Mirror_02': 3.6, 'Smile': 2., 'Win': 5.},
+    'Controllers/HairSalon': {'Idle': None, 'Stand_look': None, 'Mirror_01': 3.3, 'Mirror_02': 3.6, 'Smile': None, 'Win': 5., 'Reaches': None},
     'Controllers/SalonDrop': dict.fromkeys(['Drop_Start', 'Drop_End']),
     'Controllers/SalonHair': dict.fromkeys(['start', 'end']),
     'Controllers/Restaurant': dict.fromkeys('Idle EatHamburger EatCake EatSalad DrinkJuice DrinkCoffee look Win'.split()),
-    'Controllers/CafeGuests': dict.fromkeys(['Idle', 'Leans', 'Win']),
+    'Controllers/CafeGuests': dict.fromkeys(['Idle', 'Leans', 'Win', 'LeansAndWins']),
     'Controllers/Clinic': dict.fromkeys('Stand Injection Thermometer Stethoscope Pill Spray IceBag Smile Stand_Look Win'.split()),
     'Controllers/Hub': dict.fromkeys('com_standby Town Ladder Wonder Offers OffersToo Joy Left Right com_standby_phone_in com_standby_phone_out du_pose01 du_pose02 Win'.split()),
     'Controllers/Leader': dict.fromkeys('Idle Pose Speak'.split()),
