@@ -168,7 +168,7 @@ def _to_try(out, gown, turn, *colours):
     room, dress = Room(), gowns.on_hanger(gown(*colours))
     dress.rotation_euler.x = .2                                              # its hems are seen a little from above
     room.hang(dress, 683, 260, 60, turn).scale *= .94
-    room.lamp(683 + side * 330, -40, 330, '#FFEFD6', 300, 60, (683, 400, 60))
+    room.lamp(683 + side * 330, -40, 330, '#FFEFD6', 300, 60, (683, 400, 60)).visible_glossy = True
     room.lamp(683 - side * 320, 320, -60, '#FFC0F0', 120, 80, (683, 380, 60)).visible_glossy = True              # its rim shines
     room.lamp(683, 400, 460, '#FFF4E6', 42, 240, (683, 320, 60))                                                # and its bodice isn't dark below the frill
     room.air('#E6D4FF', .76)
@@ -176,11 +176,11 @@ def _to_try(out, gown, turn, *colours):
 
 
 def hub_dress_green(out):
-    _to_try(out, gowns.tiered, -4, '#A4F6E6', '#2CC4B0', '#F0487E', '#FF6E9E')
+    _to_try(out, gowns.tiered, -4, ('#067A88', '#12BDB4', '#58F0D8'), ('#4CD8D0', '#A8F8EA', '#F0FFFA'), '#FF5A94', '#D82468')
 
 
 def hub_dress_gold(out):
-    _to_try(out, gowns.belled, 4, '#FFF2C0', '#FFB021', '#FFC94E', '#F0487E')
+    _to_try(out, gowns.belled, 4, ('#F07A08', '#FFB218', '#FFE05A'), ('#FFC860', '#FFE9A8', '#FFFBE8'), '#F83C80', '#C81458')
 
 
 def hub_cat_tail(out):
