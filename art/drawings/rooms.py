@@ -282,6 +282,8 @@ def stage_behind():
         places = [LEFT + 20 + 58 * i + dice.uniform(-9, 9) for i in range(31)]
         kinds = [kind for _ in places[::6] for kind in dice.sample(range(len(HAIR)), len(HAIR))]
         d += soft(d, *(_fan(x, top + bend * (x - 683) ** 2 - 2, .86 + top / 1500, 34 * bend * (x - 683), dice, kind) for x, kind in zip(places, kinds)), by=3)
+    # Before the light in the middle nobody is more than a shade.
+    d += halo(d, 790, 370, 420, '#8A30D0', .95) + halo(d, 790, 370, 250, '#E8246C') + f'<g opacity=".34">{soft(d, path("M-300 320Q683 190 1666 320V620Q683 330 -300 620z", "#3010A0"), by=30)}</g>'
     return d
 
 
@@ -297,8 +299,8 @@ HAIR = [''.join(oval(*place, fill='currentColor') for place in heads) + path(lin
 
 def _fan(x, y, size, slope, dice, hair):
     """A child far away in the dark hall, from the waist up; some raise their arms, or a stick of light."""
-    skin, cloth, dark = dice.choice((('#7048B6', '#6440AE', '#5435A2'), ('#6046BC', '#5040B0', '#4837AA'), ('#824EB6', '#7844A8', '#663AA2')))
-    side, raised = dice.choice((-1, 1)), dice.choice((0, 1, 1, 2))
+    skin, cloth, dark = dice.choice((('#4A22A0', '#401C98', '#34168C'), ('#42249C', '#381E94', '#301A88'), ('#54249E', '#4A1E94', '#3C188A')))
+    side, raised = dice.choice((-1, 1)), dice.choice((0, 0, 1, 2))
     hand = side * dice.uniform(24, 31), dice.uniform(-66, -56)
     arms = ''.join(path(f'M{s * 13} -20L{number(s * abs(hand[0]))} {number(hand[1] + 5 * i)}', line=skin, width=8) for i, s in enumerate((side, -side)[:raised]))
     parts = [arms, path(f'M-18 {-slope:.0f}V-12Q-18 -26 0 -26 18 -26 18 -12V{slope:.0f}z', cloth),

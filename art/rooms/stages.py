@@ -18,7 +18,7 @@ def _sky(*lamps, rows=False, clouds=('#4C60EC', '#C080F4', '#B060F0', '#7C4CEC')
         s.back(ball(1.9 + 4.2 * dice.random() ** 3, paint('#FFF3D0', glow=2.4)), dice.uniform(-420, 1790), dice.uniform(84, 330), 640)
     for i, (x, y, r) in enumerate(((60, 210, 34), (196, 300, 26), (316, 170, 24), (930, 180, 22), (1124, 190, 25),
                                    (1250, 290, 34), (-84, 290, 28), (-160, 190, 22), (1400, 190, 26), (1490, 300, 28))):
-        if not rows or x != 930:                                            # there hangs the moon
+        if not rows or x != 930:                                            # there is a beam
             s.hung(star(r, paint('#FFB92E', .5, glow=.45)), x, y, 150 + 20 * (i % 3), (11, -9, 6)[i % 3])
     for x, y, size, colour, behind, turn in ((-60, 324, 2.35, far, 385, .6), (400, 344, 1.95, far, 490, 0),
                                              (966, 344, 1.95, far, 490, 0), (1426, 324, 2.35, far, 385, -.6),
@@ -65,15 +65,16 @@ def stage_1_dance(out):
 
 
 def stage_behind(out):
-    """The same hall behind two who talk. The moon hangs where the player's words, the dancers and the crown leave the sky free, on phones and on tablets.
+    """The same hall at night behind two who talk. Beams meet where the crown shines between them, on phones and on tablets; all else is quiet.
 
     `../drawings/rooms.py stage-behind` seats the children.
     """
-    s = _sky('#FF8CD8', '#FFC45A', '#7CB8FF', '#FF8CD8', rows=True)
-    s.halos = [(856, 212, 200, .4, '#FF7AB0')]
-    s.hung(_moon('#FFA80C', .36), 856, 212, 250, -24, tied=(-22, 141)).scale = [.48] * 3
-    s.spots(BEAMS[0], (776, 776, 560, 130, .5), (1060, 1160, 640, 150, .2), BEAMS[4])
-    s.shoot(out, 'The first stage behind two who talk.', rays=24, glow=.4, **BEHIND | {'soft': 1})
+    s = _sky('#FF8CD8', rows=True, clouds=('#3414A4', '#5A1CB0', '#4C1AAC', '#3C14A4'), air=('#A030B8', '#4A18B8', '#200880'), ground=('#281088', '#3A18A0'), bright=.6)
+    s.halos = [(790, 400, 420, .34, '#F050C8')]
+    s.smoke = .5
+    s.beams = [(x, 40, to, 1300, wide, strong, colour) for x, to, wide, strong, colour in
+               ((790, 790, 460, 1.3, '#FF8CDC'), (500, 1500, 300, 1.1, '#7C6CFF'), (1080, 80, 300, 1.1, '#7C6CFF'))]
+    s.shoot(out, 'The first stage behind two who talk.', rays=24, glow=.4, **BEHIND | {'soft': 1.5})
 
 
 def stage_2(out):

@@ -548,11 +548,16 @@ NUMBERS = {f'birthday-{name}': partial(_number, sign) for name, sign in SIGNS.it
 
 
 def story_crown(out):
-    """Whoever leads the team shall have it."""
-    seam = [(86 * abs(cos(a)) ** .55 * (1 if cos(a) > 0 else -1), 70 * abs(sin(a)) ** .55 * (1 if sin(a) > 0 else -1), -57) for a in (tau * i / 96 for i in range(96))]
-    def velvet():
-        crown = put(awards.crown_to_dream_of(), 0, 0, 42)
+    """Whoever leads the team shall have it. It floats above its cushion."""
+    def floats():
+        crown = put(awards.crown_to_dream_of(), 0, 0, -6)
         crown.scale = [1.78] * 3
-        return put(thing(cushion(170, 140, 66, paint('#A06CF4', .3, sheen=.9, ends='#5A22B0'), (0, 0, -90), puffy=.72), tube(seam, 4.5, gold(), closed=True),
-                         [(ball(9, gold(), (s * 86, -50, -57)), lathe([(9, -86), (5, -64), (0, -62)], gold(), (s * 89, -54, 0))) for s in (-1, 1)], crown), 0, 0, -17)
-    awards.photograph(velvet, 2, out, 216, 238, 'warm')
+        return crown
+    awards.photograph(floats, 1.25, out, 216, 190, 'warm')
+
+
+def story_cushion(out):
+    seam = [(86 * abs(cos(a)) ** .55 * (1 if cos(a) > 0 else -1), 70 * abs(sin(a)) ** .55 * (1 if sin(a) > 0 else -1), -57) for a in (tau * i / 96 for i in range(96))]
+    velvet = lambda: put(thing(cushion(170, 140, 66, paint('#A06CF4', .3, sheen=.9, ends='#5A22B0'), (0, 0, -90), puffy=.72), tube(seam, 4.5, gold(), closed=True),
+                               [(ball(9, gold(), (s * 86, -50, -57)), lathe([(9, -86), (5, -64), (0, -62)], gold(), (s * 89, -54, 0))) for s in (-1, 1)]), 0, 0, 68)
+    awards.photograph(velvet, 1.25, out, 216, 104, 'warm')

@@ -84,16 +84,20 @@ static const KiwaAssetsHolder& Recoloured(const KiwaAssetData& item, int further
     return *colours[(static_cast<size_t>(worn + further) + colours.size()) % colours.size()];
 }
 
-// The team has one dress, but her friends wear it in other colours than she does, and than whoever stands beside them.
-static void WearTeamColours(const GameCharacterController& friendly, int colour) {
-    using enum AssetCategoryType;
-    for (const auto& [category, further] : {std::pair(Dressup_Top, colour), {Dressup_Skirts, -colour}, {Dressup_Shoes, colour}}) {
-        const AssetPointer item = friendly.GetDressupStatusRef(category);
+static void Recolour(const GameCharacterController& who, std::initializer_list<std::pair<AssetCategoryType, int>> clothes) {
+    for (const auto& [category, further] : clothes) {
+        const AssetPointer item = who.GetDressupStatusRef(category);
         if (!item) continue;
         const auto& materials = Recoloured(*item, further).modelHolderList.front().materialHolderList;
         for (const Ref<SkinnedRenderer>& cloth : item->targetSMRs)
             for (size_t i = 0; i < materials.size(); ++i) cloth->OwnMaterial(i)->CopyFrom(*Material::Load(materials[i].materialPath));
     }
+}
+
+// The team has one dress, but her friends wear it in other colours than she does, and than whoever stands beside them.
+static void WearTeamColours(const GameCharacterController& friendly, int colour) {
+    using enum AssetCategoryType;
+    Recolour(friendly, {{Dressup_Top, colour}, {Dressup_Skirts, -colour}, {Dressup_Shoes, colour}});
 }
 
 Routine GameCoverPageManager::InitCharacter() {
@@ -492,8 +496,10 @@ Routine GameCoverPageManager::StartIntroStep() {
     her->mCharacterTrans->GetOrAdd<GameCrewRoleController>()->SetHairColor({0.88f, 0.69f, 0.38f, 1});  // a blonde, or the two would be sisters
     for (int i = 0; i < 2; ++i) {
         const Ref<GameCrewRoleController> dancer = introTeam->Dancer(i)->mCharacterTrans->GetOrAdd<GameCrewRoleController>();
-        dancer->SetHairColor(i ? Color(0.36f, 0.22f, 0.18f, 1) : Color(0.96f, 0.45f, 0.62f, 1));  // some dyes look ill in the light of the moon
+        dancer->SetHairColor(i ? Color(0.36f, 0.22f, 0.18f, 1) : Color(0.96f, 0.45f, 0.62f, 1));  // some dyes look ill in the light of this hall
         dancer->Become(roles->crewGroupsList.front()[i]);
+        using enum AssetCategoryType;
+        if (i == 0) Recolour(*introTeam->Dancer(i), {{Dressup_Top, 1}, {Dressup_Skirts, 1}, {Dressup_Pompoms, 1}});  // or the two would be twins
         // From afar their feet are small: a firm shadow below each of them shows where she stands.
         const Ref<Object> shade = introTeam->Dancer(i)->object->Get<GamePlayerShadowController>()->shadowTrans->Child("Shadow");
         shade->Get<SpriteRenderer>()->sprite = Sprite::Load("Particles/glow");
@@ -535,7 +541,7 @@ Routine GameCoverPageManager::StartIntroStep() {
     co_await Seconds{0.6f};
 
     // She has eyes only for the crown; her friend looks round to it.
-    const Vector2 crown = introCamera->ToScreen(introStepParent->FindBelow("Crown")->WorldPosition() + Vector3(0, 0.5f, 0));
+    const Vector2 crown = introCamera->ToScreen(introStepParent->FindBelow("Floating")->WorldPosition());
     she->selfAnimator->object->Get<LivingFace>()->regards = crown;
     her->selfAnimator->object->Get<LivingFace>()->glances = crown;
     co_await TellFirstStory(introCamera, she, her, gameData->curCharacterName);
