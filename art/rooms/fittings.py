@@ -137,7 +137,7 @@ def toy_ball(r, pale, colour, deep):
     return made
 
 
-def ball_lake(room, water, drifts, r=25):
+def ball_lake(room, water, drifts, r=31):
     """The whole floor lies deep in balls. Most have the colours of the `water` (light, face, shade), the first far away in the middle, the last before the eye
     and at the walls; others have drifted together around places (x, y, radius in the picture, colours). Gives all balls.
     """
@@ -155,7 +155,7 @@ def ball_lake(room, water, drifts, r=25):
                     colours = drifted
             one = made[colours].copy()
             bpy.context.scene.collection.objects.link(one)
-            lake.append(put(one, x, y, top + 19 - r + dice.uniform(-.3, .3) * r))
+            lake.append(put(one, x, y, top - r * .24 + dice.uniform(-.3, .3) * r))
     for one in made.values():
         bpy.data.objects.remove(one)
     return lake
@@ -187,7 +187,7 @@ def striped_ball(r, low, high):
 def trampoline(wide, deep, high=44, lean=0., pad=('#FF5C92', '#FFC43A'), bed='#7A62E2', ring='#A494FA'):
     """Oval, on legs, with a padded edge and a star to land on. Its cloth gives way in the middle, and leans to the child by an angle.
 
-    What nobody sees of it makes its shadow wider: light that comes from everywhere would leave none beside it.
+    What nobody sees of it makes its shadow wider, for light that comes from everywhere would leave none beside it, and blue: a black one looked like a hole.
     """
     sag, x, y, count = deep * .066, wide / 2, deep / 2, 20
 
@@ -205,7 +205,7 @@ def trampoline(wide, deep, high=44, lean=0., pad=('#FF5C92', '#FFC43A'), bed='#7
     disc = lambda r: [(r * cos(tau * i / 72), r * sin(tau * i / 72)) for i in range(72)]
     top = thing(cloth(disc(.96), paint(bed, .3)), cloth(disc(.8), paint(ring, .3), 1), cloth(disc(.72), paint(bed, .3), 2),
                 cloth([(u * .0062, v * .0062) for u, v in star_line(100)], paint('#FFE9A8', .3), 3), pads)
-    brim = mesh([(*edge(tau * i / 72, r), z) for r, z in ((1, 0), (1.38, 14)) for i in range(72)], grid(1, 72, closed=True), paint('#183C80', .1))
+    brim = mesh([(*edge(tau * i / 72, r), z) for r, z in ((1, 0), (1.12, 6)) for i in range(72)], grid(1, 72, closed=True), paint('#4C9CFA', .1, glow=.5))
     brim.visible_camera, brim.parent = False, top
     top.rotation_euler.x = lean * pi / 180
     legs = [tube([(*edge(a, .9), high - 8 + sin(a) * y * .9 * sin(lean * pi / 180)), (*edge(a, .94), 3)], 7, paint('#A08CF0', .5))

@@ -57,7 +57,7 @@ def restaurant(out):
 def _gym():
     """She jumps under a rainbow of lamps, in the middle of a lake of balls; a friend jumps with her, and a slide ends there, too. The room, and its balls."""
     room = Room(eye=262, foot=500, view=30.1)
-    room.walls(90, 1290, -40, paint('#84E8CE', .05, glow=.13), paint('#7CE4CA', .05, glow=.13), '#1C5CB0', CREAM)
+    room.walls(90, 1290, -40, paint('#84E8CE', .05, glow=.13), paint('#7CE4CA', .05, glow=.13), '#2A82DC', CREAM)
     room.stripes(90, 1290, -40, 500, 60, paint('#C0FAE6', .05))
     room.hang(window(330, 330, rim=CREAM, sky=('#DCF5FF', '#46B4FA')), 683, 470, 14)
     room.hang(arcade(352, 340, 17, ['#FF5288', '#FF9C34', '#FFD03C', '#7386F6']), 683, 500, 10)
@@ -74,7 +74,7 @@ def _gym():
     room.stand(slide(250, 290, '#FFA81C', '#FF5C92'), 92, 580, -14, 1.14)
     pink, yellow = ('#FFF0F6', '#FF6AA4', '#D03478'), ('#FFFBE8', '#FFC634', '#E88C22')
     mint, white = ('#F6FFFC', '#56DEB8', '#22A488'), ('#FFFFFF', '#DCE2FC', '#93A0DC')
-    lake = ball_lake(room, [('#E0F5FF', '#36AEF6', '#1C7CD6'), ('#DCF2FF', '#30A4F2', '#1A74CE'), ('#D4EEFF', '#2C9AEC', '#186AC4'), ('#CCEAFF', '#2890E6', '#1660BA')],
+    lake = ball_lake(room, [('#E0F5FF', '#3CB4FA', '#2692EA'), ('#DCF2FF', '#34AAF6', '#2288E2'), ('#D4EEFF', '#30A0F0', '#207EDA'), ('#CCEAFF', '#2C96EC', '#1E74D0')],
                      [(420, 565, 60, mint), (60, 600, 90, yellow), (-60, 690, 120, mint), (160, 765, 70, white), (345, 735, 105, pink), (620, 500, 60, pink),
                       (740, 505, 50, yellow), (930, 580, 60, mint), (1190, 560, 80, pink), (1290, 745, 115, yellow), (1450, 690, 120, mint)])
     room.stand(trampoline(240, 190, 57, 11, ('#FF9C34', '#FFF0DC')), 1052, 594)
