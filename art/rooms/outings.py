@@ -110,17 +110,25 @@ def _moon_lamp(r):
 
 def _stool():
     """On it the doctor sits, as high as her patient."""
-    return pouffe(80, 132, '#8A4FE0')
+    return pouffe(80, 132, '#22AEC4')
 
 
 def _clinic():
     """She sits in her bed, below a moon that shines. The room, the quilt that lies around her, and her bear."""
     room = Room(eye=384, foot=590)
-    room.walls(-50, 1416, -10, paint('#8CCCFC', .05, ends='#62ACF6'), paint('#7CC0FA', .05), paint('#D8E9F6', .6), WHITE)
-    tiles(room, paint('#9CC8F0', .6))
-    room.hang(box(1466, 8, 130, paint('#FF9CC0', .2), 2), 683, 590, 2)
+    room.walls(-50, 1416, -10, paint('#9A8CFA', .05, ends='#7462EE'), paint('#9A84F6', .05), paint('#FBE6EE', .6), WHITE)
+    tiles(room, paint('#E0B4F0', .6))
+    room.hang(box(1466, 8, 130, paint('#FF8CB8', .2), 2), 683, 590, 2)
     room.hang(box(1466, 20, 12, paint(WHITE, .4), 5), 683, 466, 2)
+    dice, near_star = Random(5), paint('#FFD98A', .1, glow=.5)
+    for x in range(-20, 1400, 92):                                    # a night full of stars on the paper
+        for y in range(40 + x // 92 % 2 * 48, 440, 96):
+            room.hang(star(dice.choice((7, 9, 12)), near_star, 3, turn=(0, dice.uniform(-20, 20), 0)), x + dice.uniform(-14, 14), y, 2)
+    for x in (-50, 190):                                              # and lamps that somebody left on for her
+        room.hang(fairy_lights(160, 24, ('#FFB04A',)), x, 376, 16).scale *= 1.5
+        room.halos += [(x + 240 * u, 390 + 144 * u * (1 - u), 54, .4, '#FF8A28') for u in ((i + .5) / 9 for i in range(9))]
     room.hang(_moon_lamp(272), 683, 356, 20)
+    room.halos.append((683, 356, 640, .14, '#FF9A5A'))
     room.hang(cloud(1.5, '#E2E4FF'), 1036, 470, 70)
     bed, quilt = (room.hang(part, 683, 600, 656) for part in cloud_bed(540))
     room.unseen(room.hang(thing(egg(150, 96, 420, '#B9A4F4', (0, 6, 90))), 683, 600, 656))           # her shadow on it
@@ -132,13 +140,17 @@ def _clinic():
                      box(54, 50, 44, paint('#FF86A6', .3), 6), box(12, 52, 46, paint('#FFF3E0', .3), 2)), 48, 640, size=1.25)
     things = [put(tall_jar(c, h, 15), x, 0, z)
               for x, z, c, h in ((-58, 248, '#FF9CB8', 50), (2, 248, '#FFD25E', 60), (60, 248, '#7FD6B4', 50), (-52, 139, '#B49CF0', 56))]
-    room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, put(heart(26, '#FF6E92'), 40, -10, 168)]), 1320, 640, -14)
+    room.stand(cupboard(200, 330, WHITE, '#FFC6D6', [*things, put(heart(26, '#FF6E92'), 40, -10, 168), put(fairy_lights(196, 20, ('#FFB04A',)), -98, -44, 326)]), 1320, 640, -14)
     room.unseen(room.stand(_stool(), 306, 700, 8))                                  # the doctor is a picture of her own, sharper than the room
+    rainbow = [tube([(x, -18, z - 38) for x, z in arch_line(w, w * .5 + 16)], 7, paint(c, .2)) for w, c in ((116, '#FF4F8C'), (88, '#FFB020'), (60, '#34B4F4'))]
+    room.hang(framed(176, 128, rainbow, '#FFC63E', '#FFF3E0'), 1326, 222)             # she has drawn it
     bear = room.hang(thing(teddy(.95, '#D8844A', '#FFE6C8')), 868, 647, 791)
     room.unseen(bear)
     room.lamp(683, -40, 560, '#FFE9C4', 260, 180, (683, 480, 60))             # falls on her bed and the wall behind it
     _daylight(room, '#FFF0D8', '#FFF6EC', '#EAF0FF', .98, lamp=26)
     room.lamp(560, -100, 1040, '#FFF3E2', 3, 60, (683, 640, 960))
+    for side in (-1, 1):                                              # both corners are warm
+        room.lamp(683 + side * 330, 120, 520, '#FFC48A', 100, 300, (683 + side * 720, 380, 0))
     return room, quilt, bear
 
 

@@ -278,19 +278,19 @@ def tool_xray():
 
 def tray(out):
     """In it the clinic's tools come to her bed. It is as long as its screen: only what lies between its handles is stretched."""
-    room, half, deep = Room(), 262, 72
+    room, half, deep = Room(), 268, 52
     bend = lambda v, power: abs(v) ** power * (1 if v > 0 else -1)
     line = lambda less: [((half - deep) * (1 if cos(a) > 0 else -1) + (deep - less) * bend(cos(a), .5), (deep - less) * bend(sin(a), .5))
                          for a in (tau * (i + .5) / 160 for i in range(160))]
-    handles = [tube(smooth_line([(s * x, y, z) for x, y, z in ((half - 8, -10, 34), (half + 16, -14, 30), (half + 24, -14, 0), (half + 16, -14, -30),
-                                                             (half - 8, -10, -34))], 8), 8, gold()) for s in (-1, 1)]
-    plate = lean(thing(slab(line(0), 38, paint('#F2508F', .7), r=15), slab(line(14), 8, paint('#FFB3D0', .3), (0, -20, 0), r=2),
-                       tube([(x, -24, z) for x, z in line(8)], 9, paint('#FFFFFF', .75), closed=True), handles),
+    handles = [tube(smooth_line([(s * x, y, z) for x, y, z in ((half - 8, -10, 24), (half + 12, -14, 21), (half + 18, -14, 0), (half + 12, -14, -21),
+                                                             (half - 8, -10, -24))], 8), 7, gold()) for s in (-1, 1)]
+    plate = lean(thing(slab(line(0), 30, paint('#8A55E4', .7), r=12), slab(line(9), 8, paint('#A97CF2', .3), (0, -16, 0), r=2),
+                       tube([(x, -19, z) for x, z in line(5)], 5.5, paint('#FFF6E6', .75), closed=True), handles),
                  0, -24)
     room.hang(plate, 683, 384, 300)
     room.lamp(603, 24, 640, '#FFF6EC', 230, 200, (683, 384, 300)).visible_glossy = True
     room.air('#E6E2FF', .65)
-    room.shoot(out, 'The tray with the tools of the clinic.', 2, 64, (383, 304, 600, 160), True, glow=0, shown=1, few=True, stretches=(130, 0, 130, 0))
+    room.shoot(out, 'The tray with the tools of the clinic.', 2, 64, (383, 324, 600, 120), True, glow=0, shown=1, few=True, stretches=(110, 0, 110, 0))
 
 
 # -- germs ----------------------------------------------------------------------------------------------------

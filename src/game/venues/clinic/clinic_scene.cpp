@@ -83,7 +83,7 @@ void GameClinicSceneManager::OnStart() {
 
 // Where there is room beside her bed, half of the tools lie on each side of it.
 void GameClinicSceneManager::PartTrays() {
-    static constexpr float Tools = 584, Edge = 50, Least = 120;  // the length of four, of the tray beyond them, and of the bed that is worth it
+    static constexpr float Tools = 520, Edge = 36, Least = 120;  // the length of four, of the tray beyond them, and of the bed that is worth it
     if (!tray || tray->Size().x - 2 * (Tools + 2 * Edge) < Least) return;
     const auto shorten = [](Object& one, float length, float side) {
         const float less = one.Size().x - length;
