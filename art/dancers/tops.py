@@ -46,7 +46,7 @@ def top_004(f, cloth, light, gold):
                Part(bow((0, -.060, .842), .018), gold))
 
 
-@item('#fff6e6 #f2453f #f2453f', '#ffffff #2f94de #2f94de', '#ffe9a8 #12a292 #12a292', styles='Vintage PolkaDots')
+@item('#fff6e6 #f2453f #f2453f', '#ffffff #2f94de #2f94de', '#eefff4 #12a292 #12a292', styles='Vintage PolkaDots')
 def top_005(f, cloth, trim, button):
     """Blouse with a round collar and puffed sleeves."""
     lines = neck(.866, .872, .054), sleeve(.57), tucked(WAIST)

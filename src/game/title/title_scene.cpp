@@ -14,6 +14,7 @@
 #include "game/dancers/crew_role.h"
 #include "game/dancers/larger_in_hand.h"
 #include "game/dancers/living_face.h"
+#include "game/dancers/team_colours.h"
 #include "game/platform/game_centre.h"
 #include "platform/phone/authorization_binding.h"
 #include "presentation/localization/game_localization.h"
@@ -74,32 +75,6 @@ Ref<GameCharacterController> GameCoverPageManager::MakeStranger() {
     return MakeRole("TempRole_0", looks);
 }
 
-// The same thing so many colours further in the wardrobe's list.
-static const KiwaAssetsHolder& Recoloured(const KiwaAssetData& item, int further) {
-    const std::string id = item.targetAssetId(), cut = id.substr(0, id.rfind('_') + 1);
-    std::vector<const KiwaAssetsHolder*> colours;
-    for (const KiwaAssetsHolder& other : KiwaAssetsManager::instance()->GetTargetCategoryHolder(item.targetCategoryType())->assetsHolderList)
-        if (other.id.starts_with(cut)) colours.push_back(&other);
-    const auto worn = std::ranges::find(colours, id, &KiwaAssetsHolder::id) - colours.begin();
-    return *colours[(static_cast<size_t>(worn + further) + colours.size()) % colours.size()];
-}
-
-static void Recolour(const GameCharacterController& who, std::initializer_list<std::pair<AssetCategoryType, int>> clothes) {
-    for (const auto& [category, further] : clothes) {
-        const AssetPointer item = who.GetDressupStatusRef(category);
-        if (!item) continue;
-        const auto& materials = Recoloured(*item, further).modelHolderList.front().materialHolderList;
-        for (const Ref<SkinnedRenderer>& cloth : item->targetSMRs)
-            for (size_t i = 0; i < materials.size(); ++i) cloth->OwnMaterial(i)->CopyFrom(*Material::Load(materials[i].materialPath));
-    }
-}
-
-// The team has one dress, but her friends wear it in other colours than she does, and than whoever stands beside them.
-static void WearTeamColours(const GameCharacterController& friendly, int colour) {
-    using enum AssetCategoryType;
-    Recolour(friendly, {{Dressup_Top, colour}, {Dressup_Skirts, -colour}, {Dressup_Shoes, colour}});
-}
-
 Routine GameCoverPageManager::InitCharacter() {
     const Ref<GameCharacterController> she = dressController->CreateMainCharacter(true);
     const bool known = mainController->isGuideOver();
@@ -110,8 +85,6 @@ Routine GameCoverPageManager::InitCharacter() {
     design->mDanceAnimaType = DanceAnimationType::TypeA;
     const Ref<GameCharacterController> lead = known ? she : MakeStranger();
     co_await team->Come(lead);
-    for (int i = 1; i < DanceTroupe::Size; ++i)
-        if (const Ref<GameCharacterController> who = team->Dancer(i)) WearTeamColours(*who, 1 + i / 2);
     gameData->enableMeshRenderCloth.Dispatch(true);
     dressController->mCurCharacterController = she;
     std::vector<int> moves{1, 2, 3, 5, 8, 9};
@@ -498,8 +471,7 @@ Routine GameCoverPageManager::StartIntroStep() {
         const Ref<GameCrewRoleController> dancer = introTeam->Dancer(i)->mCharacterTrans->GetOrAdd<GameCrewRoleController>();
         dancer->SetHairColor(i ? Color(0.36f, 0.22f, 0.18f, 1) : Color(0.96f, 0.45f, 0.62f, 1));  // some dyes look ill in the light of this hall
         dancer->Become(roles->crewGroupsList.front()[i]);
-        using enum AssetCategoryType;
-        if (i == 0) Recolour(*introTeam->Dancer(i), {{Dressup_Top, 1}, {Dressup_Skirts, 1}, {Dressup_Pompoms, 1}});  // or the two would be twins
+        if (i == 0) WearTeamColours(*introTeam->Dancer(i), 1);
         // From afar their feet are small: a firm shadow below each of them shows where she stands.
         const Ref<Object> shade = introTeam->Dancer(i)->object->Get<GamePlayerShadowController>()->shadowTrans->Child("Shadow");
         shade->Get<SpriteRenderer>()->sprite = Sprite::Load("Particles/glow");

@@ -6,6 +6,7 @@
 #include "game/dancers/covered_skin.h"
 #include "game/dancers/crew_role.h"
 #include "game/dancers/living_face.h"
+#include "game/dancers/team_colours.h"
 
 namespace game {
 
@@ -97,6 +98,7 @@ Routine DanceTroupe::Come(Ref<GameCharacterController> lead, std::vector<CrewRol
         co_await NextFrame{};
         while (!member->IsAllClothReady()) co_await NextFrame{};
         member->mCharacterTrans->GetOrAdd<GameCrewRoleController>()->Become(role);
+        WearTeamColours(*member, i);
         HideCoveredSkin(*member, skins);  // nobody changes her clothes before she leaves
         LiftShadow(*member, shade);
     }

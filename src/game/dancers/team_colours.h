@@ -1,0 +1,11 @@
+#pragma once
+
+#include "game/dancers/dressed_character.h"
+
+namespace game {
+
+// A team has one outfit, but each friend wears it in another of its colours than she who leads: so one finds her at once, and no two friends
+// look like twins. `place` is the friend's in the team, from 1 on.
+void WearTeamColours(const GameCharacterController& friendly, int place);
+
+}  // namespace game
