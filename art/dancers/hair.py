@@ -585,6 +585,8 @@ def two_braids():
              for turn, ahead, width in ((62, 0, (.002, .008, .0135, .0155, .0120, .0075, .0035, .0010)),
                                         (55, .008, (.001, .004, .0050, .0050, .0045, .0035, .0025, .0008)))] * (detail > 1)
     hair.uv[:, 1] *= .83                                                                          # it ends in the braids, not in single hairs
+    for part, times in (fringe, 2.5), (hair, 1.4), (left, 4), (right, 4):                         # as many strands as elsewhere: in crimson they were one flat band
+        part.uv[:, 0] *= times
     crown = whole(below, both(whole(hair, fringe)))
     full = smooth(np.abs(crown.points[:, 0]), 0, .08)                                             # or it would be pointed
     return whole(pressed(crown, .014 + .006 * full, 1.095, .085), left, right, *[both(lock) for lock in loose], both(join(plait)))
