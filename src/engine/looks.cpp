@@ -122,13 +122,17 @@ vec3 Fluffy(vec3 cloth, vec3 at) {
         vec3 own = mix(_Color.rgb, mix(_Discolor.rgb, vec3(dot(_Discolor.rgb, vec3(.3, .59, .11)) * 1.35), .26), _Discolor.a);
         float dark = smoothstep(.58, .36, max(own.r, max(own.g, own.b)));  // white light would lie on dark hair like dust: it gleams in a warm brown
         gloss = mix(vec3(1.), vec3(1., .70, .52), dark) * (spot.y < -1. ? 1.4 * smoothstep(.70, 1., texture(_MainTex, spot).r) : 1.);  // and on single curls
+        // Candy colours, which no hair has by nature, show every strand: in one smooth tone they would be a plastic cap.
+        vec3 pure = own / max(max(own.r, own.g), max(own.b, .01));
+        float earthy = min(pure.r, pure.g) - pure.b - .5 * max(pure.g - pure.r, 0.);
+        float candy = smoothstep(.2, .55, 1. - min(pure.r, min(pure.g, pure.b))) * smoothstep(.2, .05, earthy) * (1. - dark) * (1. - wet) * step(-1., spot.y);
         vec3 deeper = .50 + .42 * base.rgb / max(max(base.r, base.g), max(base.b, .01));
         if (!gl_FrontFacing) {  // inside no light runs along it: it is one soft shadow, darkest behind her neck, and light where it flies up
             float flies = smoothstep(.05, .4, normalize(normal).y);
             float outside = max(smoothstep(.1, .5, abs(inside.x - .5)) * .5 + smoothstep(.6, .1, inside.y) * .5, flies);
-            return vec4(base.rgb * deeper * (1. + 2.8 * hairs + .5 * tone) * mix(.54, .84, outside) * mix(ambient, sunlight, .7 * flies) * Spotlit(), base.a);
+            return vec4(base.rgb * deeper * (1. + 2.8 * hairs + .5 * tone) * mix(mix(.54, .74, candy), .84, outside) * mix(ambient, sunlight, .7 * flies) * Spotlit(), base.a);
         }
-        vec3 n = normalize(normal), view = normalize(toEye), pure = own / max(max(own.r, own.g), max(own.b, .01));
+        vec3 n = normalize(normal), view = normalize(toEye);
         float towards = dot(n, view), round = .5 * smoothstep(.2, .85, towards) + .5 * smoothstep(.6, 1., towards);
         float falls = smoothstep(.15, .45, spot.y), tip = smoothstep(.55, .85, spot.y) * (1. - wet), open = smoothstep(.66, 1., shade.b);
         open = mix(open, 1., .7 * wet);
@@ -140,22 +144,28 @@ vec3 Fluffy(vec3 cloth, vec3 at) {
         // Brown and fair hair is more or less bright by that. One pure colour, as crimson or blue, would be a cap: its deep hairs are dark, and its light ones pale.
         float vivid = max(smoothstep(.70, .50, dot(pure, vec3(.3, .59, .11))), .35 * smoothstep(1., .9, pure.r));
         vivid *= (1. - dark) * (1. - wet) * step(-1., spot.y);
-        base.rgb *= exp2(-vivid * (.45 * max(deep - .35, 0.) + .5 * smoothstep(.10, .0, spot.y)));
-        base.rgb += (base.a - base.rgb) * max(vivid - .35, 0.) * max(.55 - deep, 0.) * vec3(.52, .46, .40);
+        base.rgb *= exp2(-vivid * (.45 * max(deep - .35, 0.) + .5 * (1. - .5 * candy) * smoothstep(.10, .0, spot.y)));
+        base.rgb += (base.a - base.rgb) * (1. - .7 * candy) * max(vivid - .35, 0.) * max(.55 - deep, 0.) * vec3(.52, .46, .40);
         // Strands part it also where single hairs are too fine for the screen: the deep ones are pure, the others pale.
         float strands = vivid * (texture(_MainTex, vec2(spot.x, .55)).g - .89 + hairs);
         base.rgb *= pow(.34 + .66 * pure, vec3(-9. * min(strands, 0.))) * (1. + 3. * strands);
-        base.rgb *= mix(vec3(.94, .84, .91), vec3(1.), round) * mix(vec3(.82, .69, .62), vec3(1.), open);  // and valleys between locks are cool
+        // Candy colours have wisps besides, from raspberry in the depth to rose on the light.
+        float wisps = texture(_MainTex, vec2(spot.x * 1.5 + .3, .4 + .2 * spot.y), 1.1).g - .90 + hairs;
+        base.rgb *= pow(.34 + .66 * pure, vec3(-7.5, -7.5, -3.) * candy * min(wisps, 0.)) * (1. + 3. * candy * wisps);
+        base.rgb *= mix(vec3(.94, .84, .91), vec3(1.), round) * mix(mix(vec3(.82, .69, .62), vec3(.91, .85, .86), candy), vec3(1.), open);  // and valleys between locks are cool
         // So is what hangs behind her arms, and all that hangs down her back: locks before her shoulders stand out from it.
-        base.rgb *= mix(vec3(1.), vec3(.92, .82, .70), smoothstep(.1, -.5, n.y) * falls) * mix(vec3(1.), vec3(.84, .72, .62), smoothstep(.62, .38, inside.z) * falls);
+        base.rgb *= mix(vec3(1.), mix(vec3(.92, .82, .70), vec3(.94, .90, .94), candy), smoothstep(.1, -.5, n.y) * falls);
+        base.rgb *= mix(vec3(1.), mix(vec3(.84, .72, .62), vec3(.88, .80, .86), candy), smoothstep(.62, .38, inside.z) * falls);
         vec4 result = Lit(base, vec3(.80, .64, .68));
         result.rgb /= max(.25 + .75 * max(result.r, max(result.g, result.b)), 1.);  // fair hair stays fair on a bright stage, and is not burnt white
         float above = dot(n, normalize(view + vec3(0., .55, 0.) + .2 * sun));  // the lamp hangs above whoever looks on: both sides gleam
         float uneven = .10 * tone + .32 * hairs, ring = spot.y - .15 + uneven, lower = spot.y - .60 + 2.4 * uneven;
         float gleam = (exp(-ring * ring * 900.) + .3 * exp(-ring * ring * 120.)) * smoothstep(0., .55, n.y);  // less at her forehead
         gleam = (gleam + .70 * exp(-lower * lower * 216.) + .2 * exp(-lower * lower * 32.)) * smoothstep(.45, .95, above);
-        float broad = spot.y - .26 + 1.1 * strands;
-        gleam += vivid * .42 * exp(-broad * broad * 50.) * smoothstep(.45, .95, above);
+        float broad = spot.y - .26 + 1.1 * strands, breaks = spot.y - .27 + 1.5 * wisps;
+        gleam += vivid * .42 * exp(-broad * broad * 50.) * smoothstep(.45, .95, above) * (1. - candy);
+        // On candy colours it is narrow, and strands that lie deeper have none of it.
+        gleam = mix(gleam, .25 * gleam + exp(-breaks * breaks * 400.) * smoothstep(.45, .95, above) * smoothstep(-.10, .08, wisps), candy);
         if (spot.y < -1.) gleam = .5 * pow(max(above, 0.), 9.);
         gleam *= (1. + 1.6 * hairs) * min(_Shine * 2.9, 1.);
         // What gleams is a lighter tone of the hair's own colour: white light on it would be chalk.
