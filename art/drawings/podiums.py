@@ -59,10 +59,14 @@ FLOORS = {
     5: ([(outline(lambda a: 500), .30)], 'azure', 1),
 }
 POLISH = {'violet': ('#A050FF', '#7C2CF0', '#4812B8'), 'raspberry': ('#F4589C', '#CC2E7C', '#861660'), 'coral': ('#F4589C', '#CC2E7C', '#861660'),
-          'gold': ('#FFE070', '#FFB92E', '#E8741E'), 'azure': ('#60E4F4', '#34B4F4', '#1C6CE4')}
+          'gold': ('#FFE070', '#FFB92E', '#E8741E'), 'azure': ('#5C78FF', '#4048E8', '#2C1CB4')}
 #: the round in which she stands who leads, from its middle to its rim
 ROUND = {'violet': ('#FF6FB8', '#D92A8C'), 'raspberry': ('#9A6CFF', '#5A2CC4'), 'coral': ('#9A6CFF', '#5A2CC4'), 'gold': ('#FF6FB8', '#D92A8C'),
          'azure': ('#FF6FB8', '#E0388C')}
+
+
+#: warm light on the guests' floor, in which its front row dances, from the middle out
+POOL = '#FFEA90', '#FFD468', '#FF6CA4', '#9040F0'
 
 
 def grown(line, by):
@@ -144,10 +148,14 @@ def draw(number_, slabs, tone, size):
     tiles = ''.join(tile(top, *far, i) for j, far in enumerate(((.22, .40), (.40, .58), (.58, .76), (.76, .93))) for i in range(j % 2, 24, 2))
     for i, colour in enumerate(LAMPS):
         text.append(f'  <radialGradient id="lamp{i}"><stop offset="0" stop-color="{colour}" stop-opacity=".7"/><stop offset="1" stop-color="{colour}" stop-opacity="0"/></radialGradient>')
-    # none on the guests' floor: it is one clear blue round her who leads
-    lamps = '' if guests else ''.join(oval(x, 512 + (y - 512) * .8, 110, 110, f'url(#lamp{i % len(LAMPS)})') for i, (x, y) in enumerate(((150, 420), (300, 330), (724, 330), (874, 420), (400, 640), (624, 640))))
+    blend = ' style="mix-blend-mode:screen"'
+    if guests:                                                           # one large pool of light instead
+        blend = ''
+        stops = zip((.42, .58, .76, .88, 1), (*POOL, POOL[-1]), (1, 1, .9, .6, 0))
+        text.append('  <radialGradient id="pool">' + ''.join(f'<stop offset="{at}" stop-color="{colour}" stop-opacity="{o}"/>' for at, colour, o in stops) + '</radialGradient>')
+    lamps = path(tiles, light, o=.25) + oval(512, leads(size) - 20, 440, 310, 'url(#pool)') if guests else ''.join(oval(x, 512 + (y - 512) * .8, 110, 110, f'url(#lamp{i % len(LAMPS)})') for i, (x, y) in enumerate(((150, 420), (300, 330), (724, 330), (874, 420), (400, 640), (624, 640))))
     text.append(f'  <clipPath id="edge">{path(points(grown(top, .92)))}</clipPath>')
-    text += ['  ' + path(points(grown(top, .93)), 'url(#floor)') + f'<g clip-path="url(#edge)" style="mix-blend-mode:screen">{lamps}</g>' + path(tiles, light, o=.2) + lit(top, leads(size))
+    text += ['  ' + path(points(grown(top, .93)), 'url(#floor)') + f'<g clip-path="url(#edge)"{blend}>{lamps}</g>' + ('' if guests else path(tiles, light, o=.2)) + lit(top, leads(size))
              + ''.join(path(points(grown(top, .925)), line=light_, width=width, o=o) for light_, width, o in ((light, 34, .25), (light, 18, .45), ('#FFFFFF', 6, .95)))
              + beads(grown(top, .968)) + rect(0, 0, 2 * WHITE, 2 * WHITE, '#FFF')]
     (SHOW / f'podium-{number_}.svg').write_text('\n'.join(text) + '\n</svg>\n')
@@ -219,7 +227,7 @@ def emblem(tone, size):
     Where two colours meet they run into each other for a pixel or so: cream on deep blue shows every step."""
     inside, outside, cream = (light_of(colour) for colour in (*ROUND[tone], '#FFE9A0'))
     middle, around, _ = (light_of(colour) for colour in POLISH[tone])
-    floor, soft = mixed(middle, around, (leads(size) - MIDDLE) / 235), .6
+    floor, soft = light_of(POOL[0]) if tone == 'azure' else mixed(middle, around, (leads(size) - MIDDLE) / 235), .6
 
     def edge(shape, wider, colour, beyond):
         return [(shape(wider - soft), colour), (shape(wider + soft), beyond)]
@@ -259,7 +267,7 @@ STEP = .27
 
 #: of a step: its front from the top down, its top from the edge to the back, and the light round its lamps, from the middle out
 STEPS = {'step': (('#2C1290', '#5418B8', '#D02C9C'), ('#FF8CD0', '#A444E8', '#4424B8'), ('#FFC040', '#FF8C9C', '#FF7CC8')),
-         'step-guests': (('#1C48C8', '#2C78E8', '#48C0F0'), ('#FFE8C0', '#60C8F4', '#3094E8'), ('#FFC040', '#FFD080', '#80D8F4'))}
+         'step-guests': (('#20189C', '#3430CC', '#6C58F4'), ('#FFE0A0', '#8C78F8', '#4448D8'), ('#FFB030', '#FF9C70', '#8C70FF'))}
 
 
 def step_drawing(name, front, top, glow):

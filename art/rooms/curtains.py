@@ -7,7 +7,7 @@ from shapes import bulbs, circle_line, grid, lathe, mesh, paint, slab, thing, tu
 
 FOLD = 114
 #: cloth in its folds and where light falls on it: of her own stage, and of the one for guests
-OURS, GUESTS = ('#B01E54', '#DE2F68'), ('#D83C58', '#FF8478')
+OURS, GUESTS = ('#B01E54', '#DE2F68'), ('#C42848', '#FA6468')
 
 
 def _hall(soft=.16):
@@ -109,7 +109,7 @@ def curtain_hem(out):
 
 def curtain_hem_guests(out):
     """Above the guests' stage."""
-    _short(out, '#E4505E', "the upper edge of the guests' stage")
+    _short(out, '#DC4054', "the upper edge of the guests' stage")
 
 
 #: the studio's velvet: as deep as the rim of its floor, so that discs and dancers are the brightest

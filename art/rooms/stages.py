@@ -150,27 +150,29 @@ def stage_3(out):
 
 
 def stage_guests(out):
-    """Where other teams dance, in a garden in the morning: nobody shall take their stage for hers."""
-    s = Stage(('#1C8CD8', '#38A8E4', '#FFE8B0'), ('#9CE8FF', '#3CA8FF', '#1C54F0'), (), .84, calm=True)
-    for x, y, size, behind in ((170, 190, .95, 560), (1196, 190, .95, 560)):
-        made = s.back(cloud(size, '#D4C4FF', .3), x, y, behind)
-        made.scale.y *= .3
-    # a rainbow over whoever leads
-    for i, colour in enumerate(('#FF78AC', '#FFA468', '#FFD870', '#74DCA0', '#64B4FF', '#A48CFF')):
-        r = 400 - 27 * i
-        s.back(tube([(r * cos(a), 0, r * sin(a)) for a in (pi * k / 48 for k in range(49))], 14, paint(colour, .05, glow=.3)), 683, 480, 500)
-    # and the sun below it: before gold she is the first that one sees
-    s.back(ball(258, paint('#FFCC50', 0, glow=1.1)), 683, 480, 520).scale.y = .02
-    for x, y, r, behind, colour in ((180, 500, 260, 470, '#C49CFF'), (683, 530, 290, 470, '#D0ACFF'), (1186, 500, 260, 470, '#C49CFF'),
-                                    (-100, 500, 280, 420, '#A8A8FF'), (1466, 500, 280, 420, '#A8A8FF')):
-        s.back(ball(r, paint(colour, .05, .08, sheen=.4), flat=.6), x, y, behind)
+    """Where other teams dance, in a garden at nightfall: nobody shall take their stage for hers."""
+    s = Stage(('#2A28B0', '#3440D0', '#FFD890'), ('#4C60FF', '#2C2CE0', '#200C98'), (), .66, calm=True)
+    dice = Random(7)
+    for _ in range(90):
+        s.back(ball(1.9 + 4 * dice.random() ** 3, paint('#FFF3D0', glow=2.4)), dice.uniform(-420, 1790), dice.uniform(60, 330), 640)
+    # a rainbow over the whole team
+    for i, colour in enumerate(('#FF2C80', '#FF6C18', '#FFC41C', '#18CC78', '#1C8CFF', '#8438FF')):
+        r = 540 - 23 * i
+        s.back(tube([(r * cos(a), 0, r * sin(a)) for a in (pi * k / 64 for k in range(65))], 12, paint(colour, .05, glow=.9)), 683, 560, 520)
+    for x, y, r, behind, colour in ((180, 500, 260, 470, '#3A2CD0'), (683, 530, 290, 470, '#7434E0'), (1186, 500, 260, 470, '#3A2CD0'),
+                                    (-100, 500, 280, 420, '#2C3CD0'), (1466, 500, 280, 420, '#2C3CD0')):
+        s.back(ball(r, paint(colour, .05, .1, sheen=.4), flat=.6), x, y, behind)
     for i in range(-11, 12):
-        bed(s, 7.6 * i, 760, 96, ball(74, paint(('#20A4BC', '#44BCC0')[i % 2], .1, .06, sheen=.4), flat=.9))
-    # large daisies, but low enough to be a hedge: a single one behind somebody's head would be her hat
+        bed(s, 7.6 * i, 760, 96, ball(74, paint(('#04709C', '#088C98')[i % 2], .1, .06, sheen=.2), flat=.9))
+    # large daisies that shine, but low enough to be a hedge: a single one behind somebody's head would be her hat
     for i in range(-6, 7):
-        bed(s, 9 * i, 664, 108 + 14 * (i % 2), flower((31, 26)[i % 2], *(('#C4B0FF', None), ('#FF80B4', '#FFB4D0'))[i % 2]))
-    light(s, left='#FFE8C8', right='#FFE8C8')
-    s.shoot(out, 'The stage for other teams: a garden in the morning below a rainbow.', rays=24, glow=.3, **BEHIND | {'soft': 1})
+        bed(s, 9 * i, 664, 108 + 14 * (i % 2), flower((31, 26)[i % 2], *(('#B478FF', None), ('#FF3C90', '#FF9CC8'))[i % 2], .5))
+    _lanterns(s, (170, 250, 1.1, '#FF7A08'), (1196, 250, 1.1, '#FF7A08'), (-40, 210, .9, '#FF2C78'), (1406, 210, .9, '#FF2C78'), glow=.6)
+    light(s, left='#FFD0B0', right='#FFD0B0', bright=.6)
+    # The sky is brighter below a rainbow: whoever leads stands out from its violet and rose.
+    s.halos = [(683, 220, 400, .3, '#C02CE8'), *((x, y, 170, .3, '#FF9040') for x, y in ((170, 250), (1196, 250)))]
+    s.beams = [(683 + side * 500, -160, 683 + side * 60, 500, wide, strong, colour) for side in (-1, 1) for wide, strong, colour in ((200, 1.3, '#E850E8'), (90, 1.6, '#FF80D8'))]
+    s.shoot(out, 'The stage for other teams: a garden at nightfall, below a rainbow.', rays=24, glow=.4, **BEHIND | {'soft': 1})
 
 
 def _front_of_fashion(out):
