@@ -63,8 +63,6 @@ POLISH = {'violet': ('#A050FF', '#7C2CF0', '#4812B8'), 'raspberry': ('#F4589C', 
 #: the round in which she stands who leads, from its middle to its rim
 ROUND = {'violet': ('#FF6FB8', '#D92A8C'), 'raspberry': ('#9A6CFF', '#5A2CC4'), 'coral': ('#9A6CFF', '#5A2CC4'), 'gold': ('#FF6FB8', '#D92A8C'),
          'azure': ('#FF6FB8', '#E0388C')}
-
-
 #: warm light on the guests' floor, in which its front row dances, from the middle out
 POOL = '#FFEA90', '#FFD468', '#FF6CA4', '#9040F0'
 

@@ -154,11 +154,13 @@ def stage_guests(out):
     s = Stage(('#2A28B0', '#3440D0', '#FFD890'), ('#4C60FF', '#2C2CE0', '#200C98'), (), .66, calm=True)
     dice = Random(7)
     for _ in range(90):
-        s.back(ball(1.9 + 4 * dice.random() ** 3, paint('#FFF3D0', glow=2.4)), dice.uniform(-420, 1790), dice.uniform(60, 330), 640)
+        s.back(ball(1.9 + 4 * dice.random() ** 3, paint('#FFF3D0', glow=2.4)), dice.uniform(-420, 1790), dice.uniform(60, 330), 524)
     # a rainbow over the whole team
     for i, colour in enumerate(('#FF2C80', '#FF6C18', '#FFC41C', '#18CC78', '#1C8CFF', '#8438FF')):
         r = 540 - 23 * i
         s.back(tube([(r * cos(a), 0, r * sin(a)) for a in (pi * k / 64 for k in range(65))], 12, paint(colour, .05, glow=.9)), 683, 560, 520)
+    # The sky is brighter below it, in violet: whoever leads stands out from that.
+    s.back(ball(424, paint('#9C38FF', 0, glow=.9)), 683, 560, 526).scale.y = .01
     for x, y, r, behind, colour in ((180, 500, 260, 470, '#3A2CD0'), (683, 530, 290, 470, '#7434E0'), (1186, 500, 260, 470, '#3A2CD0'),
                                     (-100, 500, 280, 420, '#2C3CD0'), (1466, 500, 280, 420, '#2C3CD0')):
         s.back(ball(r, paint(colour, .05, .1, sheen=.4), flat=.6), x, y, behind)
@@ -169,9 +171,7 @@ def stage_guests(out):
         bed(s, 9 * i, 664, 108 + 14 * (i % 2), flower((31, 26)[i % 2], *(('#B478FF', None), ('#FF3C90', '#FF9CC8'))[i % 2], .5))
     _lanterns(s, (170, 250, 1.1, '#FF7A08'), (1196, 250, 1.1, '#FF7A08'), (-40, 210, .9, '#FF2C78'), (1406, 210, .9, '#FF2C78'), glow=.6)
     light(s, left='#FFD0B0', right='#FFD0B0', bright=.6)
-    # The sky is brighter below a rainbow: whoever leads stands out from its violet and rose.
-    s.halos = [(683, 220, 400, .3, '#C02CE8'), *((x, y, 170, .3, '#FF9040') for x, y in ((170, 250), (1196, 250)))]
-    s.beams = [(683 + side * 500, -160, 683 + side * 60, 500, wide, strong, colour) for side in (-1, 1) for wide, strong, colour in ((200, 1.3, '#E850E8'), (90, 1.6, '#FF80D8'))]
+    s.halos = [(683, 180, 230, .3, '#FF58D0'), *((x, y, 170, .3, '#FF9040') for x, y in ((170, 250), (1196, 250)))]
     s.shoot(out, 'The stage for other teams: a garden at nightfall, below a rainbow.', rays=24, glow=.4, **BEHIND | {'soft': 1})
 
 

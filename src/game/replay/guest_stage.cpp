@@ -30,7 +30,7 @@ public:
             body->mesh = floor->mesh;
             body->materials = floor->materials;
         }
-        // Coloured lamps bleach a bright sky and floor: here one golden light is enough.
+        // Coloured lamps would bleach the rainbow and the golden floor.
         if (const Ref<StageBeams> lamps = scenery->GetBelow<StageBeams>())
             for (Object* const light : lamps->object->Children()) light->SetActive(false);
         for (const char* const side : {"Left", "Right"})
