@@ -113,7 +113,7 @@ def curtain_hem_guests(out):
 
 
 #: the studio's velvet: as deep as the rim of its floor, so that discs and dancers are the brightest
-STUDIO = dict(colour='#44179E', gloss=.1, ends='#7A36D0', sheen=.5)
+STUDIO = dict(colour='#1C0868', gloss=.1, ends='#3C1498', sheen=.15)
 
 
 def dance_front(out):
@@ -136,7 +136,7 @@ def dance_rail(out):
     points = [(x, -9 * sin(pi * x / 58) ** 2, 30 - (30 + low(x)) * i / rows) for i in range(rows + 1) for x in across]
     rim = [(-half, -20, 30), *((x, -20, -low(x)) for x in across), (half, -20, 30)]
     places = [(114 * (i - 3.5), -(83, 88, 91, 93, 93, 91, 88, 83)[i]) for i in range(8)]
-    discs = [slab(circle_line(r, x, z), 6, paint(colour, .3), (0, y, 0), r=2) for x, z in places for r, y, colour in ((32, -18, '#FFF3E6'), (27.5, -22, '#9462DC'))]
+    discs = [slab(circle_line(r, x, z), 6, paint(colour, .3), (0, y, 0), r=2) for x, z in places for r, y, colour in ((32, -18, '#FFF3E6'), (27.5, -22, '#5C2CB4'))]
     room.hang(thing(mesh(points, grid(rows, 12 * columns), paint(**STUDIO), thick=3), tube(rim, 8, paint('#FFB31A', .35)), discs,
                     _lamps([(x, -32, 3 - low(x)) for x in range(-432, 433, 54)], 8.5)), 683, 100)
     room.shoot(out, 'The rail for the moves of a dance.', 1, part=(203, 100, 960, 150), clear=True, shown=1, glow=.3)

@@ -4,8 +4,6 @@ toys go to `UI/`.
 from math import cos, pi, radians, sin, tau
 from random import Random
 
-import bpy
-
 import gowns
 import town
 from awards import crown_to_win
@@ -649,32 +647,22 @@ def _palace():
 
 
 def _evening(room):
-    """Her town on the evening of a show, far behind the studio's window: a palace full of light below a sky of rose and violet."""
-    for foot, top, low, high in (('#FFC088', '#FF80C0', 330, 262), ('#FF80C0', '#A44CE4', 262, 190), ('#A44CE4', '#4A38C8', 190, 90)):
-        room.hang(pane([(-560, 0), (560, 0), (560, low - high), (-560, low - high)], paint(foot, 0, glow=1.1, ends=top)), 683, low, -1500)
+    """Her town on the evening of a show, far behind the studio's window: a palace full of light below a deep blue sky, before which her hair is a flame."""
+    for foot, top, low, high in (('#F060C0', '#A83CDC', 330, 262), ('#A83CDC', '#5024C0', 262, 190), ('#5024C0', '#20148C', 190, 90)):
+        room.hang(pane([(-560, 0), (560, 0), (560, low - high), (-560, low - high)], paint(foot, 0, glow=.8, ends=top)), 683, low, -1500)
     dice = Random(5)
-    for _ in range(20):
-        room.hang(ball(dice.choice((1.2, 1.8, 2.6)), paint('#FFF6DC', 0, glow=2)), dice.uniform(440, 926), dice.uniform(94, 210), -1400)
-    for x, y, size in ((500, 190, .6), (880, 172, .6)):
-        room.hang(cloud(size, '#FFB4E0', .4), x, y, -1200)
-    for x, y, wide, high, far, colour in ((880, 262, 520, 110, 1000, '#A48CFF'), (500, 258, 520, 130, 800, '#6CB4F0'), (720, 286, 620, 180, 560, '#30C89C'),
-                                          (470, 318, 560, 240, 420, '#5CDC50')):
+    for _ in range(34):
+        room.hang(ball(dice.choice((1.2, 1.8, 2.8)), paint('#FFF6DC', 0, glow=2)), dice.uniform(440, 926), dice.uniform(94, 220), -1400)
+    for x, y, size in ((500, 200, .6), (880, 182, .6)):
+        room.hang(cloud(size, '#A860E0', .2), x, y, -1200)
+    for x, y, wide, high, far, colour in ((880, 262, 520, 110, 1000, '#5C48D0'), (500, 258, 520, 130, 800, '#3C58C8'), (720, 286, 620, 180, 560, '#2078B0'),
+                                          (470, 318, 560, 240, 420, '#209898')):
         room.hang(egg(wide, 160, high, paint(colour, .05)), x, y + high, -far)
     room.hang(_palace(), 716, 296, -560).scale *= .56
     for build, x, y, size, far in ((town._cherry, 520, 308, .7, 420), (town._cherry, 600, 326, .6, 420), (town._tree, 462, 306, .7, 420), (town._cherry, 900, 300, .7, 500),
                                    (town._tree, 850, 306, .55, 500)):
         room.hang(build(), x, y, -far).scale *= size
-    room.lamp(300, -300, -300, '#FFE0E8', 1700, 400, (700, 400, -620))
-
-
-def _low_sun(room, foot, window, colour, strong, up):
-    """Long light on the floor from a window of this shape. Nothing that is there yet is in its way."""
-    for part in bpy.data.objects:
-        part.visible_shadow = False
-    wall = room.hang(thing(slab([(-1500, -90), (1500, -90), (1500, 1200), (-1500, 1200)], 2, '#FFFFFF', r=.2, holes=[window])), 683, foot, -30)
-    for part in wall.children:
-        part.visible_camera = part.visible_diffuse = part.visible_glossy = part.visible_transmission = False
-    room.sun(colour, strong, 180, up, .016)
+    room.lamp(300, -300, -300, '#D8B8FF', 900, 400, (700, 400, -620))
 
 
 def _pool(r, *tones):
@@ -691,10 +679,10 @@ def _pool(r, *tones):
     return made
 
 
-def _rays(r, before, tones, count=30):
+def _rays(r, before, tones, count=32):
     """From her star, so far `before` the middle of a round stage, out to its rim."""
     reach = lambda a: before * sin(a) + (r * r - (before * cos(a)) ** 2) ** .5
-    around = [tau * (i - 2) / (count * 4) for i in range(count * 4)]           # half a ray aside: a level edge would be a seam
+    around = [tau * (i - 2) / (count * 4) for i in range(count * 4)]           # half a ray aside: an edge that is level or upright would be a seam
     made = mesh([(0, 0, 0), *((reach(a) * cos(a), reach(a) * sin(a), 0) for a in around)], [(0, i + 1, (i + 1) % len(around) + 1) for i in range(len(around))], tones[0],
                 (0, -before, 6.4))
     made.data.materials.append(tones[1])
@@ -703,44 +691,55 @@ def _rays(r, before, tones, count=30):
 
 
 def _tall_mirror():
-    """In a frame of lamps, which it shows once more, deep in the light of the room."""
+    """It shows the dusk of the room, and its own frame once more. A gleam on it would look like a rod behind whoever dances there."""
     line = lambda grow: arch_line(196 + 2 * grow, 292 + grow)
-    shown = thing(pane(line(4), paint('#E87CB4', 0, glow=1.05, ends='#9450D8'), (0, -2, 0)),
-                  tube([(x + 12, -5, z) for x, z in line(-30)], 6, paint('#FFA850', 0, glow=1.1)),
-                  bulbs([(x + 12, -7, z) for x, z in along(line(-30), 38) if z > 0], 6, '#FFF4D8', 3),
-                  _gleam((-64, 30, 24, 232, .34), (-22, 12, 24, 250, .34), (34, 22, 20, 190, .34)))
-    return thing(put(shown, 0, -12), lit_frame(line, 13, '#FFA31A', 46, 10))       # before the skirting
+    shown = thing(pane(line(4), paint('#9030B8', 0, glow=.8, ends='#3818A0'), (0, -2, 0)),
+                  tube([(x + 12, -5, z) for x, z in line(-30)], 5, paint('#E060B0', 0, glow=.7)))
+    return thing(put(shown, 0, -12), lit_frame(line, 10, '#D8409C', 58, 7, glow=2))       # before the skirting
+
+
+def _stage_lamp(colour, lean):
+    """It hangs from the ceiling and looks at her star."""
+    metal = paint('#5430A8', .6, metal=.3)
+    body = lathe([(0, 52), (22, 48), (30, 28), (31, 0), (37, -10), (33, -11), (27, 0), (0, 0)], metal, soft=1)
+    made = thing(body, ball(26, paint(colour, glow=9), (0, -4, -2), .4))
+    made.rotation_euler.y = lean * pi / 180
+    return thing(made, tube([(0, 0, 30), (0, 0, 300)], 5, metal))
 
 
 def dance(out):
     eye, foot = 250, 398
     room = Room(eye=eye, foot=foot, view=35)
-    wall, wood, gap, pink = paint('#A448C0', .05, ends='#6A30BC'), paint('#BC5C94', .5), '#8C3C7C', paint('#F0588C', .6)
-    room.walls(-700, 2066, -120, wall, paint('#7C3CBC', .05), wood)
+    wall, wood, gap, pink = paint('#8C2CC0', .05, ends='#28128C'), paint('#5C30A8', .5), '#3C1C84', paint('#D83890', .5)
+    room.walls(-700, 2066, -120, wall, paint('#4420A0', .05), wood)
     room.boards(84, gap)
     # a window as wide as a gate, in a frame of lamps: whoever leads stands before it
     gate = lambda grow: arch_line(510 + 2 * grow, 304 + grow)
     room.opening(gate(2), 683, foot)
     _evening(room)
-    _low_sun(room, foot, gate(0), '#FFC0B0', 1.5, 22)
     room.hang(lit_frame(gate, 16, '#FFA31A', 52, 11), 683, foot)
     # velvet beside it
-    velvet, cream = paint('#A850F4', .1, glow=.14, ends='#C070FF', sheen=.6), paint('#FFF6EC', .5)
+    velvet, trim = paint('#5C1CB4', .1, glow=.05, ends='#8030D0', sheen=.6), paint('#E8A0E0', .5)
     for side in (-1, 1):
         x, niche = 683 + side * 383, lambda grow: arch_line(190 + 2 * grow, 288 + grow)
         room.opening(niche(2), x, foot)
         room.hang(thing(sheet(290, 310, velvet, 6, 24, (side * 36, 40, 300)),
-                        [tube([(u, -14, v) for u, v in niche(grow)], r, colour) for grow, r, colour in ((0, 7, cream), (9, 9, pink), (18, 8, cream))]), x, foot)
+                        [tube([(u, -14, v) for u, v in niche(grow)], r, colour) for grow, r, colour in ((0, 6, trim), (9, 9, pink), (18, 7, trim))]), x, foot)
         room.hang(_tall_mirror(), 683 + side * 664, foot)
     # where they dance: a stage as wide as the room, with rays from where her star lies in the game, below her feet
-    rays = [_pool(540, *tones) for tones in (('#5018B0', '#6C20BC', '#9C28B4', '#E84C9C', '#FF9864'), ('#6024C0', '#802CCC', '#B038C4', '#F868A8', '#FFB078'))]
-    put(thing(lathe([(478, 0), (478, 5), (474, 8), (448, 8), (444, 5), (0, 5)], paint('#FFB81E', .5)), _rays(445, 96, rays),
-              bulbs([(461 * cos(a), 461 * sin(a), 9) for a in (tau * i / 72 for i in range(72))], 7, '#FFF0B0', 3)), *room.floor(683, 528))
+    rays = [_pool(560, *tones) for tones in (('#30109C', '#4014A4', '#6C1CB0', '#C03098', '#FF9450'), ('#3C18AC', '#5020B8', '#8028C0', '#DC48A0', '#FFB05C'))]
+    r = 660
+    put(thing(lathe([(r, 0), (r, 5), (r - 4, 8), (r - 30, 8), (r - 34, 5), (0, 5)], paint('#FFB81E', .5)), _rays(r - 33, 0, rays),
+              bulbs([((r - 17) * cos(a), (r - 17) * sin(a), 9) for a in (tau * i / 100 for i in range(100))], 7, '#FFF0B0', 3)), *room.floor(683, 626))
+    for side in (-1, 1):
+        room.hang(_stage_lamp('#FFE8C0', side * 32), 683 + side * 300, 100, 60)
+        room.hang(_stage_lamp('#FFB0F0', side * 20), 683 + side * 520, 92, 60)
     for x in (250, 1116):                                                       # from the ceiling on the wall only: the floor keeps its shade
-        room.lamp(x, -160, 420, '#FFE4F4', 200, 240, (x, 200, 0))
-    room.spot(630, -260, 560, (683, 580, 655), 40, '#FFD060', 1300, .6)             # on her
-    room.air('#FFF4EC', .8)
+        room.lamp(x, -160, 420, '#FFD8FF', 130, 240, (x, 200, 0))
+    room.spot(683, -260, 560, (683, 610, 655), 44, '#FFD070', 1450, 1)             # on her
+    room.air('#E8D8FF', .62)
     room.spare_bulbs()
-    room.smoke = .4
-    room.beams = [(683 + side * 400, -40, 683, 640, 100, 2.4, '#FFCC58') for side in (-1, 1)]        # from the corners onto her star
-    return room.shoot(out, 'Dance: the studio where the team thinks up its moves, before a window as wide as a gate.', rays=30, far=390, glow=.7, part=(LEFT, 50, WIDE, HIGH))
+    room.smoke = .5
+    # From the lamps: rosy ones onto her star, violet ones onto her friends.
+    room.beams = [beam for side in (-1, 1) for beam in ((683 + side * 300, 108, 683 + side * 40, 860, 130, 2., '#FF5CA0'), (683 + side * 520, 100, 683 + side * 400, 800, 110, 2., '#9050FF'))]
+    return room.shoot(out, 'Dance: the studio where the team thinks up its moves, before a window as wide as a gate.', rays=30, far=390, glow=.6, part=(LEFT, 50, WIDE, HIGH))
