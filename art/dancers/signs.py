@@ -89,9 +89,9 @@ def figure(joints, up, ink, tassels, edge=0):
 
 
 def disc(colour):
-    """Round and shiny as the game's buttons. Only those to choose from have a colour: in her dance the signs lie on its quiet rail."""
+    """Round and shiny as the game's buttons. A move keeps its colour in her dance: one sees at once which ones come again."""
     light, face, deep = TONES[colour]
-    d = Drawing('0 0 144 144', None, 'Below a move that can be chosen. Drawn by art/dancers/signs.py.', 1)
+    d = Drawing('0 0 144 144', None, 'Below a move. Drawn by art/dancers/signs.py.', 1)
     d += [oval(72, 72, 72, fill=CREAM), oval(72, 72, 65, fill=deep), oval(72, 69, 65, 62, fill=d.fade(light, (.62, face, 1))),
           path('M21 52q8-20 26-29M59 18h1', line='#FFFFFF', width=8, o=.7)]
     return d.text()

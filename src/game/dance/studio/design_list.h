@@ -64,13 +64,14 @@ private:
 
 class DesignDanceListItemView : public GameView {
 public:
-    int targetIndex = 0;                        // its slot
-    Ref<Object> tipEffectObj, selectEffectObj;  // marks of the chosen slot, and of one with a move
+    int targetIndex = 0;                         // its slot
+    Ref<Object> tipEffectObj, selectEffectObj;   // marks of the chosen slot, and of one with a move
+    std::vector<std::shared_ptr<Sprite>> discs;  // below each move the colour that it has in the row, and from the first one again
     Ref<Object> deleteButton, targetDragParent, imageShield;
     Vector3 offsetPos{0};  // of the dragged picture, from the finger
 
     static void Describe(auto& type) {
-        FIELDS(type, targetIndex, tipEffectObj, selectEffectObj, deleteButton, targetDragParent, imageShield, offsetPos);
+        FIELDS(type, targetIndex, tipEffectObj, selectEffectObj, discs, deleteButton, targetDragParent, imageShield, offsetPos);
     }
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;

@@ -12,7 +12,7 @@ static const Singletons<DanceSaveFinishSignal> saved;
 
 // The team stands left of the album. Where that would make it small, the album is small, too, in the corner above it.
 void DesignDanceSaveView::MakeRoom() {
-    if (!Canvas::Above(*object)->IsNarrow()) return flight->MakeRoom({.top = 20, .right = 500, .bottom = 250});
+    if (!Canvas::Above(*object)->IsNarrow()) return flight->MakeRoom({.top = 20, .right = 500, .bottom = 214});
     object->SetScale(0.58f);
     object->SetAnchoredPosition({-136, 299});
     flight->MakeRoom({.top = 235, .bottom = 210});
@@ -81,6 +81,7 @@ void DesignDanceSaveView::PutBack() {
         picture->SetLayerBelow(slot->Layer());
         picture->SetPosition(place);
         picture->SetActive(true);
+        picture->Get<DesignDanceListItemView>()->selectEffectObj->SetActive(true);
         picture->SetScale(0);
         Tween::Scale(picture, 1, 0.3f).With(Ease::OutBack);
     }
