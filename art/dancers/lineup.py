@@ -25,9 +25,9 @@ SHOW_TABLET_B = [(-.83, 1.05), (.83, 1.05), (-1.69, -1.00, HIGHER), (1.69, -1.00
 #: and in the studio, which is seen from low and near: a wedge with her at its tip, in the middle of the arch behind them, a friend at each side of her, and
 #: three farther back in the gaps
 #: The third and the sixth cross on their ways from one formation to the other: the third stays nearer, and passes before her
-STUDIO_A = [(-.12, 1.48), (1.55, .75), (-1.36, .75), (2.72, -.12), (.93, -.12), (-2.54, -.12)]
+STUDIO_A = [(.05, 1.86), (1.60, .75), (-1.38, .75), (2.84, -.30), (1.13, -.12), (-2.66, -.30)]
 STUDIO_B = [(-1.02, .85), (1.06, .85), (-2.24, .22), (2.26, .05), (.54, .08), (-.46, -.12)]
-STUDIO_TABLET_A = [(-.17, 3.88), (1.21, 2.25), (-1.08, 2.25), (2.26, .72), (.82, .60), (-2.23, .72)]
+STUDIO_TABLET_A = [(.05, 4.70), (1.36, 2.60), (-1.10, 2.60), (2.22, 1.70), (1.07, 1.45), (-2.10, 1.70)]
 STUDIO_TABLET_B = [(-.76, 2.10), (.78, 2.10), (-1.94, .47), (1.94, .47), (.39, .30), (-.37, .30)]
 #: where a rival's team is voted on, one looks up to it as in her own show: she is at the tip, on the middle of her star, in both formations. Those
 #: on a step are in the gaps between those on the floor, or beside them. On tablets one of them stands on the first step, and two on the second

@@ -50,12 +50,12 @@ void DesignDanceManagerView::PlaceFilm() {
         left = !narrow ? 234 : object->Child("Back")->Scale().x > 0 ? Button : Margin;
         right = narrow ? Button : left;
     }
-    const float largest = movesShown_ ? 0.94f : 1.5f;  // above the team it leaves all heads free, below it all feet
+    const float largest = movesShown_ ? 0.94f : 1.12f;  // above the team it leaves all heads free, below it room for a star at her feet
     const float scale = std::min((canvas->Size().x - left - right) / Wide, largest), edge = Canvas::Height / 2;
     const float height = movesShown_ ? edge - 45 * scale : Figure * scale + 4 - edge;
     Tween::Scale(danceListParent, scale, 0.3f);
     Tween::MoveLocal(danceListParent->Parent(), {(left - right) / 2, height - showPosY, 0}, 0.3f);
-    const float lamps = movesShown_ ? 168 : 112 + 96 * scale;  // above the front, on which lie moves or the film; their heads reach up to them
+    const float lamps = movesShown_ ? 160 : 92 + 96 * scale;  // above the front, on which lie moves or the film; their heads reach up to them
     Tween::MoveLocalY(front, lamps - edge, 0.3f);
     danceListParent->Child("Rail")->SetActive(movesShown_);
     danceListParent->Child("Strip")->SetActive(!movesShown_);
@@ -250,6 +250,7 @@ void DesignDanceListItemView::MarkChosen(bool chosen) {
 void DesignDanceListItemView::Show(DanceDesignState::Picture picture) {
     image_->sprite = picture ? Sprite::Of(std::move(picture)) : nullptr;
     image_->color = image_->sprite ? Color{1, 1, 1, 1} : Color{0, 0, 0, 0};
+    if (const Ref<Image> disc = selectEffectObj->Get<Image>(); disc && HasMove() && !discs.empty()) disc->sprite = discs[move_ % discs.size()];
 }
 
 void DesignDanceListItemView::InitItemEvent(int slot, DanceDesignState::Picture picture, int move, bool advanced) {

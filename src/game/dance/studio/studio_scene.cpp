@@ -66,15 +66,15 @@ Routine GameDanceSceneManager::InitCharacter() {
 // Above a full film, the team is seen from nearer. Where the buttons at the top would be above somebody's head, she who leads comes nearest.
 void GameDanceSceneManager::MakeRoom(bool movesShown) {
     const bool beside = Canvas::Above(*bgShield)->Size().x > 1500;
-    if (!movesShown && beside) return flight->MakeRoom({.left = 26, .top = -12, .right = 16, .bottom = 236});
-    if (!movesShown) return flight->MakeRoom({.left = 16, .top = 80, .right = -20, .bottom = 170}, 35);
+    if (!movesShown && beside) return flight->MakeRoom({.left = 10, .top = -32, .right = 10, .bottom = 206});
+    if (!movesShown) return flight->MakeRoom({.top = 10, .bottom = 198}, 35);
     LookFromFront();
 }
 
 // Between film and moves. On phones whoever stands at the left kicks farther out than the one at the right.
 void GameDanceSceneManager::LookFromFront() {
-    if (Canvas::Above(*bgShield)->IsNarrow()) flight->MakeRoom({.left = -4, .top = 92, .right = -4, .bottom = 134}, 35);
-    else flight->MakeRoom({.left = 36, .top = 52, .right = 16, .bottom = 150}, 35);
+    if (Canvas::Above(*bgShield)->IsNarrow()) flight->MakeRoom({.left = -4, .top = 88, .right = 6, .bottom = 172}, 35);
+    else flight->MakeRoom({.left = 36, .top = 48, .right = 16, .bottom = 172}, 35);
 }
 
 void GameDanceSceneManager::ProcessDanceStepEvent(DanceStep step) {
