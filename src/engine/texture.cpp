@@ -72,6 +72,20 @@ std::shared_ptr<Texture> Texture::Load(std::string_view path) {
     });
 }
 
+std::shared_ptr<Texture> Texture::LoadDistant(std::string_view path) {
+    struct Distant : Texture {  // kept apart from the whole one
+        using Texture::Texture;
+    };
+    return Resources::Get<Distant>(path, {".png", ".jpg"}, [](const std::string& name, const std::string& file) {
+        const std::shared_ptr<Texture> whole = Load(name);
+        if (!whole) throw std::runtime_error("there is no picture of it");
+        auto made = std::make_shared<Distant>(whole->width_ / 2, whole->height_ / 2, name, true);
+        static_cast<Texture&>(*made).file_ = file;
+        static_cast<Texture&>(*made).every_ = 2;
+        return made;
+    });
+}
+
 std::shared_ptr<Texture> Texture::FromBytes(std::string_view encoded) {
     try {
         const auto [width, height] = Measure(encoded);
@@ -97,7 +111,7 @@ void Texture::Decode() {
     if (packed_.empty()) packed_ = Files::Read(file_).value_or("");
     int width = 0, height = 0, channels = 0;
     stbi_uc* const rows = stbi_load_from_memory(Bytes(packed_), static_cast<int>(packed_.size()), &width, &height, &channels, 4);
-    const int step = rows ? StepOf(width, height) : 1;
+    const int step = rows ? StepOf(width, height) * every_ : 1;
     if (rows && width / step == width_ && height / step == height_) {
         pixels_ = std::make_unique<Pixel[]>(static_cast<size_t>(width_) * height_);
         for (int y = 0; y < height_; ++y) {

@@ -25,6 +25,7 @@ public:
     Texture(const Texture&) = delete;
     virtual ~Texture();
     static std::shared_ptr<Texture> Load(std::string_view path);          // among the resources
+    static std::shared_ptr<Texture> LoadDistant(std::string_view path);   // half as wide and high, for what is only seen from afar
     static std::shared_ptr<Texture> LoadFile(const std::string& file);    // any picture file; none when broken
     static std::shared_ptr<Texture> FromBytes(std::string_view encoded);  // PNG or JPEG; none when broken
     const std::string& Path() const { return path_; }
@@ -67,6 +68,7 @@ private:
     std::vector<Rect> filled_;
     Color mean_;
     bool scaled_ = false;  // has smaller versions of itself for drawing from afar
+    int every_ = 1;        // of its file's rows and columns one in so many is read
     bool read_ = false;
 };
 

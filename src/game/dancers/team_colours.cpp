@@ -17,7 +17,11 @@ static std::vector<const KiwaAssetsHolder*> Colours(const KiwaAssetData& item) {
 static void Recolour(const KiwaAssetData& item, const KiwaAssetsHolder& colour) {
     const auto& materials = colour.modelHolderList.front().materialHolderList;
     for (const Ref<SkinnedRenderer>& cloth : item.targetSMRs)
-        for (size_t i = 0; i < materials.size(); ++i) cloth->OwnMaterial(i)->CopyFrom(*Material::Load(materials[i].materialPath));
+        for (size_t i = 0; i < materials.size(); ++i) {
+            const std::shared_ptr<Material> own = cloth->OwnMaterial(i);
+            own->CopyFrom(*Material::Load(materials[i].materialPath));
+            if (const std::shared_ptr<Texture> print = own->GetTexture()) own->SetTexture("_MainTex", Texture::LoadDistant(print->Path()));
+        }
 }
 
 void WearTeamColours(const GameCharacterController& friendly, int place) {

@@ -100,7 +100,8 @@ Routine ReplayStage::Come() {
     for (const std::string& id : show_.allCloths)
         if (!id.empty() && Lower(id).find("helmet") == std::string::npos) lead->RequestNewClothByDesign(id, false);
     sparksBefore_ = std::exchange(dressController->mCharacterTransPlayParticles, lead->mCharacterTrans);
-    std::vector<CrewRoleData> crew = RivalLadder::CrewOf(show_);
+    std::vector<CrewRoleData> crew;  // none: her own friends
+    if (!show_.isMy) crew = RivalLadder::CrewOf(show_);
     co_await troupe->Come(lead, std::move(crew));
     GiveLooks();
     gameData->enableMeshRenderCloth.Dispatch(true);
