@@ -336,10 +336,17 @@ TEST_F(Show, NoWordLiesOnTheShoesOfHerWhoLeads) {
         Enter(6, {1, 1, 2});
         BeginToDance();
         SCOPED_TRACE(width);
+        const Ref<Object> she = Object::FindAny<DanceTroupe>()->Dancer(0)->mCharacterTrans;
         int words = 0;
         for (int i = 0; i < 700 && !HasFailure(); ++i) {
             Frames(2);
-            words += TapAndSeeWordsBesideHer(0.5f, 200);
+            for (const Vector2 word : TapAndSeeWords(0.5f)) {
+                ++words;
+                for (const char* const shoe : {"Bip001 L Foot", "Bip001 R Foot"}) {
+                    const Vector3 place = Camera::Main()->ToScreen(she->FindBelow(shoe)->WorldPosition());
+                    EXPECT_GT((place.y / Screen::Height() - 0.5f) * Canvas::Height - word.y, 56);
+                }
+            }
         }
         EXPECT_GT(words, 60);
     }

@@ -98,7 +98,10 @@ TEST_F(Gym, NothingIsSaidOverHerTrampoline) {
     int words = 0, alike = 0, different = 0;
     for (int i = 0; i < 600 && !HasFailure(); ++i) {
         Frames(2);
-        words += TapAndSeeWordsBesideHer(i < 300 ? 0.75f : 0, 250, true);  // soon enough to be cool, and then none
+        for (const Vector2 word : TapAndSeeWords(i < 300 ? 0.75f : 0)) {  // soon enough to be cool, and then none
+            ++words;
+            EXPECT_GT(std::abs(word.x), 250);
+        }
         for (const Ref<DoubleTapRing>& two : Object::FindAll<DoubleTapRing>()) {
             const auto said = [&](size_t one) {
                 const TapTarget& target = two->targets[one];

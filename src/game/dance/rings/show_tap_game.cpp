@@ -78,16 +78,14 @@ Routine ShowTapGame::ShowTrainButton() {
 void ShowTapGame::Dress(const Object& ring) {
     const Ref<Object> hand = ring.Child("Hand");
     if (hand) hand->SetActive(haveClickNum_ == 0 && curShowTimes_ < 3);  // a newcomer sees what to do until she has done it
-    // What a tap is worth is read where its ring was, over the children before the stage: no word hides a dancer's feet.
+    // What a tap is worth is read below her who leads, over the children before the stage: no word hides a dancer's feet.
     const bool alone = design->mDanceAnimaType != DanceAnimationType::TypeB, narrow = Canvas::Above(*CombooButPanel)->IsNarrow();
-    const float aside = alone ? narrow ? 140.f : 80.f : 0, lower = narrow ? 54.f : 36.f;
-    ring.Get<TapRing>()->atEdges = alone;
+    const float lower = narrow ? 66 : 60;
+    ring.Get<TapRing>()->oneWord = alone;
     for (const TapTarget& target : ring.Get<TapRing>()->targets) {
         const Vector3 place = CombooButPanel->FromWorld(target.root->WorldPosition());
-        const float clear = alone && !narrow ? std::max(aside, 600 - std::abs(place.x)) : aside;  // of the shoes of her who leads
         for (const Ref<Object>& word : {target.mScorePerfect, target.mScoreCool, target.mScoreGood})
-            word->SetPosition({std::copysign(clear, place.x), -place.y - lower, 0});
-        if (narrow) target.mScorePerfect->SetSize({455, 155});  // beside her shoes
+            word->SetPosition({alone ? -place.x : 0, -place.y - lower, 0});
     }
     const std::string effect = nextIsEffectButton_ ? showState->GetRandomEffectCurPack() : "";
     const Ref<ShowEffectButtonView> view = ring.Get<ShowEffectButtonView>();

@@ -73,9 +73,9 @@ static void KeepApart(const TapTarget& said, const TapTarget& ring) {
     label->SetPosition(fits(near) ? near : fits(far) ? far : Vector3(place.x, other.y + Radius + half.y + 1, place.z));
 }
 
-// A word goes to the other edge of the screen when a ring comes to its own, and none is there, else above the left one if there is
-// room: between the two it would lie on shoes. Where the word of the other one of two rings is, it stands above that, or lies on it if
-// both are the same: they are read as one.
+// A word goes to the other edge of the screen when a ring comes to its own, and none is there, else above the left one: between the
+// two it would lie on shoes. Where the word of the other one of two rings is, it stands above that, or lies on it if both are the same:
+// they are read as one.
 void TapRing::GiveWay() {
     const Ref<Canvas> canvas = Canvas::Above(*object);
     const auto across = [&](const Ref<Object>& what) { return canvas->object->FromWorld(what->WorldPosition()).x; };
@@ -87,7 +87,7 @@ void TapRing::GiveWay() {
     for (const TapTarget& said : targets) {
         const Ref<Object> label = WordOf(said);
         const float place = label ? across(label) : 0;
-        if (!label || !said.pressed || !taken[place > 0] || (taken[place <= 0] && !roomAbove)) continue;
+        if (!label || !said.pressed || !taken[place > 0]) continue;
         if (taken[place <= 0]) {
             label->SetPosition(label->Parent()->FromWorld(taken[0]->WorldPosition()) + Vector3(0, Radius + HalfOf(*label).y + 1, 0));
             continue;
@@ -152,6 +152,9 @@ void TapRing::ShowLabel(TapTarget& target, TapScore score) {
                                : score == Good  ? target.mScoreGood
                                                 : target.mScoreMiss;
     if (score == TapScore::Miss) *inARow = 0;
+    else if (oneWord)
+        for (const TapTarget& other : targets)
+            if (const Ref<Object> said = WordOf(other); said && said != other.mScoreMiss) said->SetActive(false);
     label->SetActive(true);
     if (const Ref<ClipPlayer> player = label->Get<ClipPlayer>()) player->Play(LabelClip());
 }

@@ -37,8 +37,8 @@ class TapRing : public GameView {
 public:
     std::vector<TapTarget> targets;
     std::shared_ptr<Sprite> mNotCanClickSpr;
-    bool atEdges = false;    // it comes at an edge of the screen, and only there is room for words
-    bool roomAbove = false;  // and above a ring at the left
+    bool atEdges = false;  // it comes at an edge of the screen, and only there is room for words
+    bool oneWord = false;  // what its targets were worth is said at one place: the last one is read
     static void Describe(auto& type) {
         FIELDS(type, targets, mNotCanClickSpr);
         METHODS(type, onButtonShowEnd);

@@ -161,7 +161,7 @@ Routine GYMSceneManager::OnLoop() {
     rings.spread = {std::clamp(wide / 900, 0.86f, 1.9f), 0.05f};
     while (goldScore_ < 100) {
         const Ref<TapRing> ring = rings.Next(music, gameState_ == GYMGameState::Start && gymState->isCanCreateGymBtn);
-        if (ring) ring->atEdges = ring->roomAbove = true;
+        if (ring) ring->atEdges = true;
         // Until she has hit one, a hand shows her what to do.
         if (const Ref<Object> hand = ring ? ring->object->Child("Hand") : nullptr) hand->SetActive(gymState->GYMScoreNum == 0);
         co_await EndOfFrame{};
