@@ -18,8 +18,8 @@ B = [(-.95, .82), (.95, .82), (-2.30, -.25), (2.30, -.25), (.45, -.15), (-.50, -
 #: whoever stands further back stands on steps, so high above the floor. Seen from there all six are equally far apart, and nobody stands behind another:
 #: she leads from the middle of the star, with two friends at her right and three at her left. On tablets she comes far forward, and is largest
 HIGH, HIGHER = .27, .54
-SHOW_A = [(.06, 1.00), (1.44, .15), (-.80, .15), (2.45, -.80, HIGH), (1.12, -.80, HIGH), (-1.88, -.80, HIGH)]
-SHOW_B = [(-1.02, .95), (1.02, .95), (-2.37, -.80, HIGH), (2.37, -.80, HIGH), (.53, -.75, HIGH), (-.53, -.75, HIGH)]
+SHOW_A = [(.06, 1.00), (1.40, .15), (-.90, .15), (2.40, -.80, HIGH), (1.08, -.80, HIGH), (-2.02, -.80, HIGH)]
+SHOW_B = [(-1.0, .80), (1.0, .80), (-2.55, -.80, HIGH), (2.55, -.80, HIGH), (.48, -.85, HIGH), (-.48, -.85, HIGH)]
 SHOW_TABLET_A = [(.04, 1.70), (1.14, .50), (-.90, .50), (2.00, -1.00, HIGHER), (1.05, -1.10, HIGHER), (-1.78, -1.00, HIGHER)]
 SHOW_TABLET_B = [(-.83, 1.05), (.83, 1.05), (-1.69, -1.00, HIGHER), (1.69, -1.00, HIGHER), (.44, -1.00, HIGHER), (-.44, -1.00, HIGHER)]
 #: and in the studio, which is seen from low and near: a wedge with her at its tip, in the middle of the arch behind them, a friend at each side of her, and

@@ -1,14 +1,11 @@
-#include <algorithm>
-
-#include "engine/camera.h"
+#include "game/kit/long_phone.h"
 #include "presentation/views/game_view.h"
 
 namespace game {
 
 using namespace framework;
 
-// Scenes are laid out for tablets and screens of 16:9. On a longer phone this stands elsewhere, `by` so much, and is `times` as large: wholly where
-// the screen is 20:9, partly in between.
+// On a long phone this stands elsewhere, `by` so much, and is `times` as large.
 class AsideOnPhones : public GameView {
 public:
     Vector3 by{0};
@@ -17,8 +14,7 @@ public:
 
     void OnStart() override {
         GameView::OnStart();
-        constexpr float Short = 16.f / 9, Long = 20.f / 9;
-        const float share = std::clamp((Screen::Shape() - Short) / (Long - Short), 0.f, 1.f);
+        const float share = LongPhone();
         object->SetPosition(object->Position() + by * share);
         object->SetScale(object->Scale() * (1 + (times - 1) * share));
     }

@@ -554,21 +554,26 @@ TEST_F(Show, IsBrightestForAMomentAfterAPerfectTap) {
     const auto performance = Object::FindAny<ShowPerformance>();
     const Ref<Image> wall = Object::FindAny<StageWall>()->object->Get<Image>();
     const Ref<Object> rays = performance->crown->FindBelow("Glow");
-    const float evening = wall->color.g, calm = rays->Scale().x;
-    EXPECT_GT(rays->Get<SpriteRenderer>()->color.a, 0.5f) << "they wait for no tap";
+    const float evening = wall->color.g;
+    const float &shine = rays->Get<SpriteRenderer>()->color.a, &dusk = performance->dusk->Get<Image>()->color.a, deep = dusk;
+    EXPECT_TRUE(performance->dusk->Active());
+    EXPECT_EQ(shine, 0);
     Data().mClickPerfectSignal.Dispatch();
-    RunFor(0.3f);
+    RunFor(0.2f);
     EXPECT_GT(wall->color.g, evening + 0.05f);
-    EXPECT_GT(rays->Scale().x, calm * 1.2f);
+    EXPECT_GT(shine, 0.9f);
+    EXPECT_LT(dusk, deep / 2);
     const Ref<ClipPlayer> lamps = performance->beams->GetBelow<ClipPlayer>();
     EXPECT_TRUE(lamps->IsPlaying("beams-meet"));
-    RunFor(2);
+    RunFor(1);
     EXPECT_NEAR(wall->color.g, evening, 0.01f);
-    EXPECT_NEAR(rays->Scale().x, calm, 0.01f);
-    EXPECT_TRUE(lamps->IsPlaying("beams-rest")) << "they dance on";
+    EXPECT_NEAR(shine, 0, 0.01f);
+    EXPECT_NEAR(dusk, deep, 0.01f);
+    EXPECT_TRUE(lamps->IsPlaying("beams")) << "they dance on";
 }
 
-// While she dances on, and with all of it below the bar with her points. On tablets it stands on the steps, above her, when a friend is beside her.
+// While she dances on, and with all of it below the bar with her points, which stands aside on long phones. On tablets it stands on the steps, above
+// her, when a friend is beside her.
 TEST_F(Show, AStarShinesWholeBehindHerWhoLeads) {
     for (const int width : {1024, 1366, 1706}) {
         OpenOn(width);
@@ -585,7 +590,7 @@ TEST_F(Show, AStarShinesWholeBehindHerWhoLeads) {
                 RunFor(0.12f);
                 const float high = picture->sprite->size.y * picture->unitsPerPixel * star->WorldScale().y;
                 const Vector3 tip = Camera::Main()->ToScreen(star->WorldPosition() + Vector3(0, high / 2, 0));
-                ASSERT_LT(tip.y, Screen::Height() - 84) << width;
+                ASSERT_LT(tip.y, Screen::Height() - (width > 1366 ? 0 : 84)) << width;
                 const Vector3 face = Camera::Main()->ToScreen(head->WorldPosition()), middle = Camera::Main()->ToScreen(star->WorldPosition());
                 ASSERT_NEAR(tip.x, face.x, 90) << width;
                 const bool beside = DanceDesignState::Instance().mDanceAnimaType == DanceAnimationType::TypeB;

@@ -79,9 +79,10 @@ void ShowPerformance::MoveLamps(std::string_view how) {
     for (const Ref<ClipPlayer>& lamps : beams->AllBelow<ClipPlayer>()) lamps->Play(how);
 }
 
-// It is there from the first beat to her bow, and so long its own rays are the only ones.
+// It is there from the first beat to her bow. So long the hall lies in dusk, and its lamps are seen.
 void ShowPerformance::LightCrown(bool shines) {
-    MoveLamps(shines ? "beams-rest" : "beams");
+    if (dusk) dusk->SetActive(shines);
+    if (hem) Tween::Scale(hem, {1, shines ? 0 : 1, 1}, 0.5f);
     if (!crown) return;
     crown->SetActive(shines);
     if (!shines) return;
@@ -94,6 +95,7 @@ void ShowPerformance::LightCrown(bool shines) {
 void ShowPerformance::Flash() {
     if (crown)
         for (const Ref<ClipPlayer>& light : crown->AllBelow<ClipPlayer>()) light->Play();
+    if (dusk) dusk->Get<ClipPlayer>()->Play();
     MoveLamps("beams-meet");
 }
 

@@ -3,6 +3,7 @@
 #include "engine/canvas.h"
 #include "engine/lens_shift.h"
 #include "engine/time.h"
+#include "game/kit/long_phone.h"
 #include "presentation/layout/safe_area.h"
 
 namespace game {
@@ -114,7 +115,7 @@ void CameraFlight::OnLateUpdate() {
     const bool flies = flying_ && from_ && to_, stands = taken_ && cast;
     if (stands) return StandBefore(*flown);
     if (lens > 0 && flies) {
-        const float special = closeUpOf ? (closeUp.lens > 0 ? closeUp.lens : lensFromNear) : Canvas::IsScreenNarrow() ? lensOnTablet : 0;
+        const float special = closeUpOf ? (closeUp.lens > 0 ? closeUp.lens : lensFromNear) : Canvas::IsScreenNarrow() ? lensOnTablet : lensOnPhone;
         flown->fieldOfView = special > 0 ? special : lens;
     }
     if (const Ref<LensShift> shift = flown->object->Get<LensShift>()) shift->by *= std::exp(-5 * Time::Delta());
@@ -138,7 +139,9 @@ void CameraFlight::OnLateUpdate() {
         const float lower = Canvas::IsScreenNarrow() ? 1 : high;  // on all tablets, for all have the same places
         ahead.y = std::max(ahead.y, -steep * far) - steeper * lower * far;
         const float side = wide * (Sides - buttons * high);
-        if (cast) ShowCast({-side, -open * below, side, open * above, 1 - headroom * high}, from, ahead, closest * glm::length(ahead));
+        free_ = glm::mix(leader && aboveOnPhones > 0 ? LongPhone() : 0, free_, std::exp(-3 * Time::Delta()));
+        const float heads = glm::mix(above, aboveOnPhones, free_);
+        if (cast) ShowCast({-side, -open * below, side, open * heads, 1 - headroom * high}, from, ahead, closest * glm::length(ahead));
     }
     flown->object->SetWorldPosition(from);
     flown->object->LookAt(from + ahead);

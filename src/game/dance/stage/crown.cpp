@@ -14,7 +14,7 @@ public:
     Ref<DanceTroupe> troupe;  // whose first dancer it goes along with while nobody is seen from near
     float high = 0.56f;       // so much of the picture's height it fills
     float lower = 0.04f;      // so far below her face its middle is, in parts of its own height: she often bends her knees
-    float bar = 0;            // so many units are not free below the upper edge
+    float bar = 0;            // so many units are not free below the upper edge, unless the flight says so
     float steps = 0.23f;      // so high are those on which it stands
     float highSteps = 0.54f;  // and on tablets, where one looks from higher up
     float nearer = 0;         // or there it hangs so far before them, right behind her, while she stands alone before her friends,
@@ -37,7 +37,7 @@ public:
                       she = head ? head->WorldPosition() + Vector3(0, 0.1f, 0) : flight->cast->WorldPosition() + InFormation;
         const float hangs = Hangs(), away = eye.z - back_ - nearer * hangs;
         const Vector2 pixels = camera.PixelSize();
-        const Vector3 up = camera.RayThrough({pixels.x / 2, pixels.y * (1 - bar / Canvas::Height)}).direction;
+        const Vector3 up = camera.RayThrough({pixels.x / 2, pixels.y * (1 - bar * (1 - flight->Free()) / Canvas::Height)}).direction;
         const float top = eye.y - up.y * away / up.z;
         float large = glm::mix(high, highNear, hangs) * 2 * std::tan(glm::radians(camera.fieldOfView) / 2) * away;
         const float foot = flight->object->WorldPosition().y + (Canvas::IsScreenNarrow() ? highSteps : steps);
