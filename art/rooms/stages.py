@@ -50,8 +50,8 @@ def stage_1(out):
 
 
 def stage_1_dance(out):
-    """While a team dances there: of the moon only patches were seen beside her who leads. Wide beams rise through clouds of violet and magenta: before
-    pale clouds nobody stood out, and before navy ones brown hair was lost."""
+    """While a team dances there: of the moon only patches were seen beside her who leads. Clear beams rise through clouds of violet: before
+    pale clouds or wide magenta beams nobody stood out, and before navy ones brown hair was lost."""
     s = _sky('#FF8CD8', '#FFA63C', '#FFA63C', '#FF8CD8', clouds=('#4818B8', '#6C24B8', '#6420B8', '#4C18B8'), air=('#B038B4', '#5418C0', '#280A88'),
              ground=('#34149C', '#4C1EB4'), bright=.72)
     s.halos = [(683, 330, 500, .4, '#F040C0')]
@@ -59,8 +59,8 @@ def stage_1_dance(out):
     s.smoke = .6
     # None is golden, as her own lamp is: gold that fades into violet is brown.
     s.beams = [(683, 760, x, -4000, wide, strong, colour) for x, wide, strong, colour in
-               ((-5300, 980, 1.4, '#F050C8'), (6666, 980, 1.4, '#F050C8'), (-1100, 760, 1., '#F04CC0'), (2466, 760, 1., '#F04CC0'),
-                (-1100, 460, 1.5, '#FF70B8'), (2466, 460, 1.5, '#FF70B8'))]
+               ((-5300, 860, 1., '#B44CF0'), (6666, 860, 1., '#B44CF0'), (-1100, 620, .7, '#C04CE8'), (2466, 620, .7, '#C04CE8'),
+                (-1100, 360, 1.1, '#F070D0'), (2466, 360, 1.1, '#F070D0'))]
     s.shoot(out, 'The same stage without its moon, in the light for who dances there.', rays=24, glow=.6, **BEHIND | {'soft': 1})
 
 

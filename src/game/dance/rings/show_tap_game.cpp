@@ -80,7 +80,7 @@ void ShowTapGame::Dress(const Object& ring) {
     if (hand) hand->SetActive(haveClickNum_ == 0 && curShowTimes_ < 3);  // a newcomer sees what to do until she has done it
     // What a tap is worth is read below her who leads, over the children before the stage: no word hides a dancer's feet.
     const bool alone = design->mDanceAnimaType != DanceAnimationType::TypeB, narrow = Canvas::Above(*CombooButPanel)->IsNarrow();
-    const float lower = narrow ? 66 : 60;
+    const float lower = narrow ? 76 : 62;
     ring.Get<TapRing>()->oneWord = alone;
     for (const TapTarget& target : ring.Get<TapRing>()->targets) {
         const Vector3 place = CombooButPanel->FromWorld(target.root->WorldPosition());
