@@ -94,7 +94,7 @@ void ShowRecordVideoPopupView::InitVideoData(std::shared_ptr<RecordVideoData> sh
     CameraFlight& flight = *stage_->flight;
     flight.lens = 24, flight.lensOnTablet = 26;
     flight.steep = 0.02f, flight.steeper = narrow ? 0.07f : 0;
-    flight.above = narrow ? 0.84f : 0.86f - lower, flight.below = narrow ? 0.62f : 0.57f, flight.headroom = 0.4f, flight.buttons = 0;
+    flight.above = narrow ? 0.84f : 0.82f - lower, flight.below = narrow ? 0.62f : 0.57f, flight.headroom = 0.4f, flight.buttons = 0;
     stage_->object->Child(narrow ? "Step" : "Steps")->SetActive(false);
     if (!narrow) flight.cast->Child("Balance")->SetPosition({-2.3f, 0, -0.45f});  // there nobody stands below the button that closes this
     if (const Ref<StageWall> wall = stage_->scenery->GetBelow<StageWall>()) wall->foot = -84;
