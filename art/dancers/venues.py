@@ -419,7 +419,7 @@ COVER = {                                            # on a cover there is no ro
 }
 
 # -- the gym -------------------------------------------------------------------------------------------------
-FIT = 'straight home snug bent catch face laugh'              # the cloth catches her, deep in her knees and elbows
+FIT = 'straight home snug wings catch cock-R laugh'           # the cloth catches her, deep in her knees, and her arms balance
 OFF = 'straight long out shoot'                              # and throws her up, her arms below the tails of her hair
 JOY = 'swoop L:heels R:clicks L:thrown R:glides tend-L cock-L'              # for joy, and near: long legs in the air made her small and thin
 HURRAY = 'swoop heels thrown cock-R'

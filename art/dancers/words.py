@@ -27,6 +27,7 @@ ARMS = {
     'low':    dict(up=57, ahead=14, reach=.985, flare=0, palm=0, wrist=-6, curl=4),       # her pom-pom clear of the widest skirt
     'out':    dict(up=94, ahead=14, reach=.975, flare=-.9, palm=0, wrist=-4, curl=4),      # the elbow lowest: the other way round, the hand would droop
     'spans':  dict(up=95, ahead=10, reach=.995, flare=-.6, palm=0, wrist=4, curl=0, spread=16),  # like wings, fingers spread, below the tails of her hair when they fly
+    'wings':  dict(up=76, ahead=6, reach=.98, flare=-.3, palm=0, wrist=16, curl=0, spread=16),    # lower, on their way up again
     'thrown': dict(up=122, ahead=16, reach=.995, flare=-.5, palm=0, wrist=6, curl=0, spread=16, shrug=14),      # for joy, below the tails of her hair when they fly; her head is between her shoulders
     'glides': dict(up=104, ahead=16, reach=.985, flare=-.6, palm=0, wrist=6, curl=0, spread=16, shrug=16),      # the same, level
     'soft':   dict(up=50, ahead=40, reach=.92, flare=0, palm=0, wrist=-14, curl=14),
@@ -193,7 +194,7 @@ TRUNK = {
     'leap':     dict(jump=.105, bend=-10, nod=-8, lean=0, z=0),
     'bound':    dict(jump=.170, bend=-8, nod=-8, lean=0, z=0),                                  # so high that there is time for a great picture
     'spring':   dict(jump=.13, hang=1, bend=-4, nod=-6, lean=0, z=-.100),              # a trampoline throws her up, her legs drawn up: no higher than the bar above her
-    'catch':    dict(z=-.085, bend=14, lean=6, light=.6),                                      # a trampoline gives way below her, and her hair is still on its way down
+    'catch':    dict(z=-.150, bend=18, lean=10, light=.9),                                      # a trampoline gives way below her, and her hair is still on its way down
     'shoot':    dict(z=.055, afloat=.8, bend=-6, nod=-8, lean=0),                                         # off the floor, as long as she can be
     'sail':     dict(jump=.13, hang=1, light=3, afloat=1.7, bend=-4, nod=-6, lean=0, z=-.070),                       # and there she has time for a picture
     'swoop':    dict(jump=.13, hang=1, light=3, afloat=1.7, y=.55, bend=15, lean=8, nod=5, z=-.140),           # the same towards the child, her face ahead

@@ -68,7 +68,7 @@ def covers():
 
     def gloss(d, deep):
         """It bends at its fold and away at its free edge; a window is mirrored beside her face."""
-        bend = d.fade((0, deep, .4), (.015, deep, .1), (.04, '#FFF', .14), (.11, '#FFF', .4), (.24, '#FFF', 0), (.7, deep, 0), (.9, deep, .3), (.97, deep, .12), (1, '#FFF', .5), across=True)
+        bend = d.fade((0, deep, .4), (.015, deep, .1), (.04, '#FFF', .14), (.11, '#FFF', .4), (.24, '#FFF', 0), (.78, deep, 0), (.94, deep, .12), (.97, deep, .08), (1, '#FFF', .5), across=True)
         shine = d.fade((0, '#FFF', .42), (1, '#FFF', 0))
         return path('M430 0H546L562 30V300z', shine) + path('M390 0H412L562 338V386z', shine) + rect(0, 0, 562, 768, bend)
 

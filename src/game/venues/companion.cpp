@@ -94,7 +94,7 @@ void Companion::Cheer() {
 void Companion::KeepStep(const Animator& hers, float herBeats) {
     if (!isHere_ || !guest_ || beats <= 0) return;
     Animator& own = *guest_->selfAnimator;
-    const float late = std::remainder(hers.NormalizedTime() * herBeats - own.NormalizedTime() * beats, 2.f);
+    const float late = std::remainder(hers.NormalizedTime() * herBeats - own.NormalizedTime() * beats - after, 2.f);
     own.speed = own.IsIn(does) ? hers.speed * herBeats / hers.Length() * own.Length() / beats * (1 + 0.7f * late) : 1;
 }
 

@@ -34,12 +34,13 @@ public:
     std::shared_ptr<Controller> states;
     std::string does, cheers;
     float begins = 0;  // at this share of it, so that two do not move as one
-    float beats = 0;   // so many does it last, if he shall keep step with her
+    float beats = 0;   // so many does it last, if he shall keep step with her,
+    float after = 0;   // or begin each step so many of them after her
     SoundCue voice;    // one of these, when a finger finds him
 
     static void Describe(auto& type) {
         FIELDS(type, who, boy, wears, skin, face, tone, hair, group, reach, place, turn, size, onTablet, left, right, watches, states, does, cheers,
-               begins, beats, voice);
+               begins, beats, after, voice);
         METHODS(type, Cheer);
     }
     void OnStart() override;
