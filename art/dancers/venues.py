@@ -419,8 +419,9 @@ COVER = {                                            # on a cover there is no ro
 }
 
 # -- the gym -------------------------------------------------------------------------------------------------
-FIT = 'straight home snug wings catch cock-R laugh'           # the cloth catches her, deep in her knees, and her arms balance
-OFF = 'straight long out shoot'                              # and throws her up, her arms below the tails of her hair
+FIT = 'straight home snug L:wings R:thrown catch cock-R laugh'           # the cloth catches her, deep in her knees, and one arm balances
+OFF = 'straight long thrown shoot'                           # and throws her up, her arms below the tails of her hair
+WHEE = 'straight home snug thrown catch cock-L laugh'        # her friend has his hands up, whatever the cloth does
 JOY = 'swoop L:heels R:clicks L:thrown R:glides tend-L cock-L'              # for joy, and near: long legs in the air made her small and thin
 HURRAY = 'swoop heels thrown cock-R'
 BEAM = 'straight L:ahead R:behind L:high R:out cock-R laugh'
@@ -462,19 +463,19 @@ GYM = {
         7.1! {mirrored(HURRAY)} wow
         8 {FIT}""", (in_the_air,), loop=True, snap=0),
     'gym_friend': Clip(4.2, 8, f"""
-        0 {FIT}
+        0 {WHEE}
         .7 {OFF}
         1.1! sail R:knee L:flick thrown cock-R laugh
-        2 {FIT}
+        2 {WHEE}
         2.7 {OFF}
         3.1! sail L:knee R:flick thrown cock-L wow
-        4 {FIT}
+        4 {WHEE}
         4.7 {OFF}
         5.1! sail R:knee L:flick thrown cock-L wow
-        6 {FIT}
+        6 {WHEE}
         6.7 {OFF}
         7.1! sail L:knee R:flick thrown cock-R laugh
-        8 {FIT}""", (in_the_air,), loop=True, snap=0),
+        8 {WHEE}""", (in_the_air,), loop=True, snap=0),
     'gym_jump_drop': Clip(3.2, 6, f"""
         0 {FIT}
         .8 hop L:kick high oh
