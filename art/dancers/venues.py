@@ -114,9 +114,9 @@ DRESS = {
         3.8! R:tap L:grasp R:waist hip-L look-R shy
         5.2 cock-L laugh""", 'player@du_pose03', rest=SHOWS_OFF),
     'du_top': pose(3., 6, """
-        .7! L:waist R:tada R:tap poise-L laugh face
-        2.1! L:hey R:waist R:stand L:tap face poise-R cock-L content
-        3.6! L:stand R:tap L:waist R:locks middle face poise-L cock-R laugh
+        .7! L:waist R:tada R:flick poise-L laugh face
+        2.1! L:hey R:waist R:stand L:ease face poise-R cock-L content
+        3.6! L:stand R:flick L:waist R:locks middle face poise-L cock-R laugh
         5.2 cock-L""", 'player@du_top', rest=SHOWS_OFF),
     # one hand holds the skirt out of the way, and she shows one shoe after the other
     'du_bottom': pose(3.4, 6, """
