@@ -45,14 +45,14 @@ Pixel CharacterInfoBarHeadImageControl::Unblend(Pixel black, Pixel white) {
     return {own(black.r), own(black.g), own(black.b), static_cast<uint8_t>(std::min(alpha, 255))};
 }
 
-std::shared_ptr<Texture> CharacterInfoBarHeadImageControl::CaptureScreenBySize(int size, Color background) {
+std::shared_ptr<Texture> CharacterInfoBarHeadImageControl::CaptureScreenBySize(int width, int height, Color background) {
     m_avatarCamera->clear = Camera::Clear::Color;
     m_avatarCamera->color = background;
-    return Plugins::TakeCameraScreenCapture(*m_avatarCamera, size, size);
+    return Plugins::TakeCameraScreenCapture(*m_avatarCamera, width, height);
 }
 
-std::shared_ptr<Texture> CharacterInfoBarHeadImageControl::CaptureAlphaScreenBySize(int size) {
-    const std::shared_ptr<Texture> black = CaptureScreenBySize(size, {0, 0, 0, 1}), white = CaptureScreenBySize(size, {1, 1, 1, 1});
+std::shared_ptr<Texture> CharacterInfoBarHeadImageControl::CaptureAlphaScreenBySize(int width, int height) {
+    const std::shared_ptr<Texture> black = CaptureScreenBySize(width, height, {0, 0, 0, 1}), white = CaptureScreenBySize(width, height, {1, 1, 1, 1});
     std::ranges::transform(black->Pixels(), white->Pixels(), white->Pixels().begin(), Unblend);
     return white;
 }
@@ -69,6 +69,17 @@ static void CutRound(Texture& picture) {
 static void ShowHands(const Object& body, bool show) {
     for (const char* arm : {"Bip001 L Forearm", "Bip001 R Forearm"})
         if (const Ref<Object> bone = body.FindBelow(arm)) bone->SetScale(show ? 1 : 0);
+}
+
+void CharacterInfoBarHeadImageControl::TakePortrait() {
+    const Ref<Object> camera = m_avatarCamera->object;
+    const Vector3 place = camera->Position();
+    const float farthest = std::exchange(m_avatarCamera->farthest, 3.f);
+    camera->SetPosition({place.x, 0.94f, 1});
+    const int height = Screen::Height() * 2 / 3;  // as large as it is seen
+    portrait_ = Sprite::Of(CaptureAlphaScreenBySize(height * 4 / 5, height));
+    camera->SetPosition(place);
+    m_avatarCamera->farthest = farthest;
 }
 
 // In the first frames of a scene, while its curtain is still closed.
@@ -95,9 +106,10 @@ Routine CharacterInfoBarHeadImageControl::TakeCharacterAvatarImage() {
     const int alone = LayerNamed("Portrait");  // her friends stand close to her
     body->SetLayerBelow(alone);
     m_avatarCamera->layers = {alone};
-    const std::shared_ptr<Texture> large = CaptureAlphaScreenBySize(200), small = CaptureAlphaScreenBySize(80);
-    body->SetLayerBelow(0);
+    const std::shared_ptr<Texture> large = CaptureAlphaScreenBySize(200, 200), small = CaptureAlphaScreenBySize(80, 80);
     ShowHands(*body, true);
+    TakePortrait();
+    body->SetLayerBelow(0);
     camera->SetParent(object);
     body->SetRotation(turned);
     if (character->selfAnimator->IsIn("com_standby")) character->selfAnimator->Play(doing);  // she may have been taking out her phone
@@ -133,6 +145,13 @@ void GameProfilePopupView::OnUnRegister() {
     BaseModalView::OnUnRegister();
 }
 
+// Back from behind the pop-up with her name
+void GameProfilePopupView::OnEnabled() {
+    if (room->color.a == 1) behind_.emplace();
+}
+
+void GameProfilePopupView::OnDisabled() { behind_.reset(); }
+
 void GameProfilePopupView::AddListeners() {
     BaseModalView::AddListeners();
     KiwaSignals::kiwaUIButtonNameSignal.Add<&GameProfilePopupView::OnButtonName>(this);
@@ -143,6 +162,10 @@ void GameProfilePopupView::OnStart() {
     BaseModalView::OnStart();
     const GameRecordData& record = recordStateModel->Data();
     if (const std::shared_ptr<Sprite> photo = Plugins::LoadPhoto(Plugins::characterAvatarImagePathForBig)) avatarImage->sprite = photo;
+    if (const auto taken = Object::FindAny<CharacterInfoBarHeadImageControl>(); taken && taken->Portrait()) {
+        portrait->sprite = taken->Portrait();
+        avatarImage->object->SetActive(false);
+    } else portrait->SetEnabled(false);
     OnNameChange();
     rankText->text = GameLocalization::Get(fmt::format("txt_league_{}", 5 - record.League()));
     fansText->text = std::to_string(record.fansValue);
@@ -154,9 +177,12 @@ void GameProfilePopupView::OnStart() {
     show(FitnessFillUI, record.fitnessProgress, fitnessLevelText, record.fitnessLevel);
     show(danceFillUI, record.danceProgress, danceLevelText, record.danceLevel);
     Tween::Scale(scaleParent, 1, 0.4f).With(Ease::OutBack).InRealTime();
+    Tween::Alpha(Ref<Tinted>(room), 1, 0.3f).InRealTime().Then([self = Ref<GameProfilePopupView>(this)] { self->behind_.emplace(); });
 }
 
 void GameProfilePopupView::CloseView() {
+    behind_.reset();
+    Tween::Alpha(Ref<Tinted>(room), 0, 0.4f).InRealTime();
     Tween::Scale(scaleParent, 0, 0.4f).With(Ease::InBack).InRealTime().Then([self = Ref<GameProfilePopupView>(this)] { self->CloseModalView(); });
 }
 
