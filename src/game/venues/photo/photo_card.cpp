@@ -4,6 +4,7 @@
 #include "engine/resources.h"
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "game/dancers/character_factory.h"
 #include "presentation/modals/app_modal_view.h"
 
 namespace game {
@@ -27,6 +28,7 @@ void PhotoStudioPhotoTemplateView::OnRegister() {
 }
 
 void PhotoStudioPhotoTemplateView::OnUnRegister() {
+    behind_.reset();
     Resources::FreeUnused();
     GameView::OnUnRegister();
 }
@@ -38,9 +40,43 @@ void PhotoStudioPhotoTemplateView::OnStart() {
     Log::Warning("Photo_ScreenShot_Appear {}", Time::ExactUnscaled());
     object->SetScale(0);
     Tween::Scale(object, 1, 0.5f).With(Ease::OutBack).InRealTime();
+    Tween::Alpha(Ref<Tinted>(wall), 1, 0.3f).InRealTime().Then([self = Ref<PhotoStudioPhotoTemplateView>(this)] { self->behind_.emplace(); });
 }
 
+// As through a long lens: what is behind her comes near, and she isn't lost among chairs and lamps.
+class LongLens {
+public:
+    LongLens() {
+        if (her_) her_->SetScale(her_->Scale() * Larger);
+        const Ref<Object> behind = Object::Find("Backgrounds");
+        if (!behind) return;
+        for (Object* const picture : behind->Children()) {
+            pictures_.push_back({picture, picture->Position(), picture->Scale()});
+            picture->SetPosition(picture->Position() * Near + Vector3(0, (Near - 1) * Feet, 0));
+            picture->SetScale(picture->Scale() * Near);
+        }
+        Canvas::LayOut();
+    }
+    ~LongLens() {
+        if (her_) her_->SetScale(her_->Scale() / Larger);
+        for (const auto& [picture, place, scale] : pictures_) {
+            picture->SetPosition(place);
+            picture->SetScale(scale);
+        }
+    }
+
+private:
+    struct Picture {
+        Ref<Object> object;
+        Vector3 place, scale;
+    };
+    static constexpr float Near = 1.5f, Larger = 1.08f, Feet = 320;  // below the middle
+    Ref<Object> her_ = GamePlayerDressController::Instance()->mCharacterRootTrans;
+    std::vector<Picture> pictures_;
+};
+
 void PhotoStudioPhotoTemplateView::TakePhoto() {
+    const LongLens lens;
     const std::shared_ptr<Texture> photo = GamePluginManager::TakeCameraScreenCapture(*Camera::Main(), Screen::Width() / 2, Screen::Height() / 2);
     mPhotoImage->texture = photo;
     mPhotoImage->Cover();
@@ -57,6 +93,10 @@ void PhotoStudioPhotoTemplateView::OnButton(GameButtonID id) {
     photoAlbumSaveImageSignal->Dispatch(path_);
 }
 
-void PhotoStudioPhotoTemplateView::Disappear() { ShrinkAndClose(*this); }
+void PhotoStudioPhotoTemplateView::Disappear() {
+    behind_.reset();
+    Tween::Alpha(Ref<Tinted>(wall), 0, 0.5f).InRealTime();
+    ShrinkAndClose(*this);
+}
 
 }  // namespace game

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/image.h"
+#include "game/kit/screen_behind.h"
 #include "game/venues/photo/album.h"
 #include "presentation/kit/button_signals.h"
 
@@ -11,9 +12,10 @@ class PhotoStudioPhotoTemplateView : public GameView {
 public:
     Ref<Image> mPhotoImageBG, mCloseBtnImage;
     Ref<RawImage> mPhotoImage;
+    Ref<Image> wall;  // on which it hangs
 
     static void Describe(auto& type) {
-        FIELDS(type, mPhotoImageBG, mPhotoImage, mCloseBtnImage);
+        FIELDS(type, wall, mPhotoImageBG, mPhotoImage, mCloseBtnImage);
         METHODS(type, Disappear);
     }
     void OnStart() override;
@@ -32,6 +34,7 @@ private:
     Inject<GamePluginManager> gamePluginManager{this};
     Inject<SoundManager> soundManager{this};
     std::string path_;
+    std::optional<ScreenBehind> behind_;
 };
 
 // Pop-ups of the photo venues leave by shrinking, and are closed when nothing is left of them.
