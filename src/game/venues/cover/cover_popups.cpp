@@ -227,6 +227,7 @@ Routine PhotoView::Arrive() {
     const Vector3 middle(Screen::Width() / 2, Screen::Height() / 2, UICamera->ToScreen(place).z);
     photo->SetWorldPosition(UICamera->ToWorld(middle));
     photo->SetScale(3);
+    photo->Child("Border")->SetActive(true);
     Tween::Scale(photo, 4, 0.3f);
     co_await Seconds{0.3f};
     Tween::Scale(photo, 3, 0.3f);
@@ -237,6 +238,7 @@ Routine PhotoView::Arrive() {
         Tween::TurnBy(photo, {0, 0, 1}, 180, 0.25f);
         co_await Seconds{0.25f};
     }
+    photo->Child("Border")->SetActive(false);
     Sparkle(*object);
     soundManager->PlaySound(CustomSoundMapping::Map().CoverShootSelectCover);
 }
