@@ -5,6 +5,7 @@
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "game/dancers/character_factory.h"
+#include "game/venues/photo/photo_backgrounds.h"
 #include "presentation/modals/app_modal_view.h"
 
 namespace game {
@@ -49,8 +50,9 @@ public:
     LongLens() {
         if (her_) her_->SetScale(her_->Scale() * Larger);
         const Ref<Object> behind = Object::Find("Backgrounds");
-        if (!behind) return;
+        if (!behind || IsHerOwn()) return;
         for (Object* const picture : behind->Children()) {
+            if (!picture->Get<GamePhotoBgImageView>()) continue;
             pictures_.push_back({picture, picture->Position(), picture->Scale()});
             picture->SetPosition(picture->Position() * Near + Vector3(0, (Near - 1) * Feet, 0));
             picture->SetScale(picture->Scale() * Near);
@@ -66,6 +68,13 @@ public:
     }
 
 private:
+    // Of what the player has photographed herself, nothing is cut off.
+    static bool IsHerOwn() {
+        const PhotoState& state = PhotoState::Instance();
+        const auto shown = static_cast<size_t>(state.PhotoStudioCenterImageIndex);
+        return shown < state.listPhotoImageData.size() && !AlbumPicture(*state.listPhotoImageData[shown]).empty();
+    }
+
     struct Picture {
         Ref<Object> object;
         Vector3 place, scale;
