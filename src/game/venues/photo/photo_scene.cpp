@@ -288,7 +288,8 @@ void GamePhotoSceneManager::PlaceTips() {
     if (!shownTip_ || shownTip_ == bgTip) return;
     const Ref<Object> row = shownTip_->Parent();
     const auto her = Canvas::PointOn(*row->Parent(), Vector2(mainCamera_->ToScreen(she_->object->WorldPosition())));
-    row->SetPosition({(her ? her->x : 0) - shownTip_->Position().x, 0, 0});
+    const float x = her ? her->x : 0, aside = shownTip_->Child("Shown")->Position().x;
+    row->SetPosition({x - shownTip_->Position().x - (x > 40 ? 2 * aside : 0), 0, 0});  // at her left, if she is far to the right
 }
 
 }  // namespace game
