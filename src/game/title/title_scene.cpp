@@ -428,7 +428,9 @@ void GameCoverPageManager::StepBack() {
         Tween::MoveLocal(place, crown->Position() + Vector3(0.045f, 0, 0.1f) + (i ? aside : -aside), Takes).With(Ease::InOutSine);
         Tween::TurnLocal(place, {0, 17.5f, 0}, Takes).With(Ease::InOutSine);  // as the crown is
     }
-    Tween::Scale(crown, 1.52f + 0.2f * width, 0.5f).With(Ease::OutBack).After(Takes);
+    Tween::Scale(crown, 1.52f + 0.2f * width, Takes).With(Ease::InOutSine);
+    Tween::Scale(crown->Child("Floating"), 1, 0.6f).With(Ease::OutBack).After(0.7f);
+    for (Object* const light : crown->Child("Light")->Children()) Tween::Alpha(Ref<Object>(light), 0, 1).After(1);  // it has its own
     Tween::Alpha(introStepParent->FindBelow("Below"), 0.75f, 0.5f).After(1.5f);  // once all of their stage is there
     const Ref<Spotlight> light = introStepParent->GetBelow<Spotlight>();
     Tween::Number(0, 1, 2, [light](float part) { light->dusk = Mix({1, 1, 1, 1}, {1.1f, 1.02f, 0.93f, 1}, part); }).For(light->object);
