@@ -535,4 +535,7 @@ PRIZE = {'prize': Clip(2.8, 6, f'0 {HERO}\n.7 dip glad\n1.2 hop wow\n1.9! {HERO}
          'prize_outer': cheer('straight L:stand R:lift rise turn-L L:longs R:hip chin-up laugh', (3.2,), 'L:tuck R:flick'),
          'prize_low': Clip(2.8, 6, f'0 {KNEES}\n1.5~ glad\n3! {KNEES}\n4.5~ beam\n6 {KNEES}', (shake(0, 6, much=6),), loop=True, snap=.2),
          'prize_slim': cheer('straight L:stand R:lift rise turn-L L:longs R:sky chin-up laugh', (4.6,), 'L:tuck R:flick'),
-         'prize_top': cheer('straight L:stand R:strut rise turn-L L:longs R:hip chin-up laugh', (1.6,), 'tuck')}
+         'prize_top': cheer('straight L:stand R:strut rise turn-L L:longs R:hip chin-up laugh', (1.6,), 'tuck'),
+         # before the dance she waves to whoever opens the show: a pom-pom would hide her face if it were lower
+         'greets': Clip(4., 8, '0 straight L:stand R:side rest-L cock-R L:hip R:sky laugh\n2~ dip hip-R beam\n4! rise rest-L cock-L laugh\n6~ dip hip-R beam\n8 rise rest-L cock-R laugh',
+                        (breathe(4), shake(0, 8, 'R', 1.6, 16)), loop=True)}

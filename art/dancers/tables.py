@@ -41,7 +41,7 @@ FLIGHTS = {**{f'dance_{move + 1:02}': time for move, (time, _) in {**FORMATION_B
 SIX = [f'{i:02}' for i in range(1, 7)]
 SHOW = {'Idle': None, 'Win': 4.7, 'enter01_standby': None, 'enter02_standby': None, 'enter01': 3., 'enter02': 3.,
         **{f'win_{i}': 4.7 for i in SIX}, **{f'hello_{i}': 3.6 for i in SIX}, **{f'a_b_{i}': 1.833 for i in SIX}, **{f'b_a_{i}': 1.8 for i in SIX}}
-GIRL = {**SHOW, **dict.fromkeys('prize prize_outer prize_low prize_slim prize_top'.split())}
+GIRL = {**SHOW, **dict.fromkeys('prize prize_outer prize_low prize_slim prize_top greets'.split())}
 #: state machine: the states that code plays or waits for, with the seconds it waits
 PLAYED = {
     'UITemplates/ShowAnimController_girl': GIRL, 'UITemplates/ShowAnimController_boy': SHOW,

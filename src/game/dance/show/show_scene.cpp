@@ -137,6 +137,20 @@ void GameShowSceneManager::StandForPhoto() {
     Camera::Main()->fieldOfView = Lens;
 }
 
+// She who leads waves beside the card that says how the rings are played, above the first rows. The others come when the dance begins.
+void GameShowSceneManager::WaitForRings() {
+    constexpr float Lens = 24, Down = 3, High = 2.02f, Beside = 0.2f, Feet = 0.185f;  // in metres, and as parts of the picture
+    troupe->ShowBefore(0, false);
+    troupe->AnimatorOf(0)->Play("greets");
+    The<ShowPerformance>()->ShowAudience(true);
+    const float away = High / 2 / std::tan(glm::radians(Lens / 2));
+    const Vector3 back(0, std::sin(glm::radians(Down)), std::cos(glm::radians(Down)));
+    const Vector3 middle = troupe->characterParent.front()->WorldPosition() + Vector3(-Beside * Screen::Shape() * High, (0.5f - Feet) * High, 0);
+    Place(middle + away * back, {Down, 180, 0});
+    Camera::Main()->fieldOfView = Lens;
+    mainController->ShowPopup("UITemplates/MiniGameTips", IModalMaskType::NonMasked);
+}
+
 void GameShowSceneManager::Leave() {
     canPauseGame_ = false;  // the way would never end
     loadLevelSignal->Dispatch(GameSceneID::MainScene);
@@ -210,6 +224,7 @@ void GameShowSceneManager::BeginDesignStage() {
     ShowMusicPauseButton();
     StopDesignDanceAudio();
     Place(aboveStage, ontoStage);
+    The<ShowPerformance>()->ShowAudience(false);
     troupe->SetHeight(-10);
 }
 
@@ -223,7 +238,7 @@ void GameShowSceneManager::BeginDesignDance() {
 
 void GameShowSceneManager::OnSelectEffectPopupClose() {
     if (recordStateModel->GetBool(PlayerKey::ShowScene_Fist_Guide)) danceStepSignal->Dispatch(DanceStep::PlayDance);
-    else mainController->ShowPopup("UITemplates/MiniGameTips", IModalMaskType::NonMasked);
+    else WaitForRings();
 }
 
 void GameShowSceneManager::BeginPlayDance() {
@@ -245,6 +260,7 @@ void GameShowSceneManager::BeginPlayDance() {
     scores->SetDesignDanceScore();
     scores->SetStyleScore();
     scores->SetFitnessScore();
+    The<ShowPerformance>()->StandBy();
     troupe->SetHeight(-10);
     Place({3.2f, 2.68f, 26.96f}, {3.6f, -173.162f, 0});
     The<ShowTapGame>()->ResetCounters();

@@ -61,6 +61,7 @@ private:
     void OnVoteButton(const std::string& name);  // of the pop-ups around the rival's show
     void Place(Vector3 position, Vector3 angles);
     void StandForPhoto();
+    void WaitForRings();
     void Leave();
     bool GuideOver() const { return mainController->isGuideOver(); }
     int ShowTimes() const { return recordStateModel->Data().showTimes; }
