@@ -52,7 +52,8 @@ Routine ShowJudge::Introduce() {
     // Beside the rival's picture, or below it.
     if (AtEdge(0) > 740) {
         // There one sees as far as the stage's end, before which the audience sits.
-        flight->MakeRoom({.left = Column, .top = Curtain, .right = 490, .bottom = Rows});
+        object->Get<ShowPerformance>()->troupe->Huddle();
+        flight->MakeRoom({.left = Column, .top = Curtain, .right = 490, .bottom = 60});
         object->Get<ShowPerformance>()->ShowAudience(true);
     } else flight->MakeRoom({.left = 190, .top = 396, .bottom = 30});
     co_await Seconds{0.3f};
@@ -108,7 +109,10 @@ void ShowJudge::ArrangeCount() {
     // From so far away one sees below the stage, where no curtain hangs.
     if (beside) object->Get<ShowPerformance>()->HangCurtains(0.77f);
     if (beside) flight->MakeRoom({.top = Curtain, .bottom = 332});
-    else flight->MakeRoom({.left = Column, .top = Curtain, .right = 30, .bottom = Rows});
+    else {
+        object->Get<ShowPerformance>()->troupe->JumpOver();  // there is more room than before the vote
+        flight->MakeRoom({.left = Column, .top = Curtain, .right = 30, .bottom = Rows});
+    }
 }
 
 Routine ShowJudge::Count() {
@@ -178,8 +182,12 @@ Routine ShowJudge::ShowStoryForDesignDance() {
     KiwaStoryDialogDataModel first = KiwaStoryDialogDB::MeanData(StoryTemplateType::Right, harper).ByItself();
     first.itemRootPosition.x = AtEdge(112);
     if (Canvas::Above(*votingJudgeUIParent)->IsNarrow())
-        flight->MakeRoom({.top = 244, .right = 240, .bottom = 190});                // on narrow screens below her words
-    else flight->MakeRoom({.top = Curtain, .right = Column + 76, .bottom = Rows});  // nobody's face is behind her words
+        flight->MakeRoom({.top = 244, .right = 240, .bottom = 190});  // on narrow screens below her words
+    else {
+        // On a shorter phone they are smaller. There the stage lies lower, so that the first rows hide its front.
+        const float lower = 400 * std::max(2.2f - Screen::Shape(), 0.f);
+        flight->MakeRoom({.top = Curtain + lower, .right = Column + 76, .bottom = Rows});  // nobody's face is behind her words
+    }
     co_await stories->ShowDialog(first);
     co_await Seconds{0.1f};
 

@@ -214,6 +214,11 @@ void DanceTroupe::JumpOver() {
     RestCloth();
 }
 
+void DanceTroupe::Huddle() {
+    constexpr float Closer = 0.66f;
+    for (const Ref<Object>& place : characterParent) Tween::MoveLocalX(place, place->Position().x * Closer, 0.5f).With(Ease::InOutSine);
+}
+
 void DanceTroupe::Gather(const Object& podium, bool tight) {
     struct Friend {
         const char* pose;

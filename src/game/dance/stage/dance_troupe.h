@@ -69,6 +69,7 @@ public:
     // To the current formation, so many times as fast, with the steps for it if none are named.
     Routine WalkOver(float hurry = 1, std::string (*steps)(int dancer) = nullptr);
     void JumpOver();  // the same at once
+    void Huddle();    // closer to each other, where words and cards leave little room; `JumpOver` parts them
     // Around her who leads, for a photo: she is nearest, and stands two steps high on a podium, which is scaled to the height of one. Behind her are
     // her friends on its lower steps, turned to her, the outer two on their knees; they are closer if it is `tight`. `JumpOver` parts them.
     void Gather(const Object& podium, bool tight);
