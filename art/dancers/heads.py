@@ -385,14 +385,31 @@ def leaders(folder, scratch):
         left, _, right, _ = photo.crop((0, 0, 2 * side, side)).getbbox()
         photo = ImageChops.offset(photo, side - (left + right) // 2, 0)                # head and hair hang in the middle
         d = Drawing(f'0 0 {side} {side}', None, '', .6)
-        d.inks.append(f'<clipPath id="medal"><path d="M0 0H{side}V{side / 2:g}H{side / 2 + r:g}A{r} {r} 0 0 1 {side / 2 - r:g} {side / 2:g}H0z"/></clipPath>')
-        d += ['<g clip-path="url(#medal)">', embedded(photo, 0, 0, side, side, .6), '</g>']
+        in_medal(d, photo, side, r)
         (folder / f'_ranking/leader_{n}.svg').write_text(d.text())
 
 
+def friends(folder, scratch):
+    """Two of those who dance behind her hang beside her, in smaller medals: larger heads in white shirts, for they dance in several teams."""
+    side, r = 400, 160
+    everybody = [[*one['clothes'], 'top_010_1#fff6ee'] for one in OF_RIVALS['friends']] + [['boy', *one['clothes'], 'boy_top_001_1#fff6ee'] for one in OF_RIVALS['boys']]
+    cells = [{'camera': (0, 1.02, 4.2), 'target': (0, 1.015, 0), 'view': 7.7, 'ground': '#00000000', 'dancers': [rival(one, wears, **LOOKS[i % 2 * 2])]}
+             for i, (one, wears) in enumerate(zip(OF_RIVALS['friends'] + OF_RIVALS['boys'], everybody))]
+    for n, photo in enumerate(photos(scratch / 'friends.png', cells, 6, (2 * side, 2 * side)), 1):
+        left, _, right, _ = photo.crop((0, 0, 2 * side, side)).getbbox()
+        d = Drawing(f'0 0 {side} {side}', None, '', .4)
+        in_medal(d, ImageChops.offset(photo, side - (left + right) // 2, 0), side, r, .4)
+        (folder / f'_ranking/friend_{n}.svg').write_text(d.text())
+
+
+def in_medal(d, photo, side, r, sharp=.6):
+    d.inks.append(f'<clipPath id="medal"><path d="M0 0H{side}V{side / 2:g}H{side / 2 + r:g}A{r} {r} 0 0 1 {side / 2 - r:g} {side / 2:g}H0z"/></clipPath>')
+    d += ['<g clip-path="url(#medal)">', embedded(photo, 0, 0, side, side, sharp), '</g>']
+
+
 def make(folder, scratch, names=()):
-    """Everybody, or only what is named: `moves`, `crowd`, `teams`, `choices`, `shots`, `rivals` or `leaders`."""
-    for part in (moves, crowd, teams, choices, shots, rivals, leaders):
+    """Everybody, or only what is named: `moves`, `crowd`, `teams`, `choices`, `shots`, `rivals`, `leaders` or `friends`."""
+    for part in (moves, crowd, teams, choices, shots, rivals, leaders, friends):
         if part.__name__ in names:
             part(folder, scratch)
     if names:
@@ -416,6 +433,7 @@ def make(folder, scratch, names=()):
         (folder / f'50head/head_{n}.svg').write_text(d.text())
     rivals(folder, scratch)
     leaders(folder, scratch)
+    friends(folder, scratch)
     teams(folder, scratch)
     choices(folder, scratch)
     crowd(folder, scratch)

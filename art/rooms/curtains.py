@@ -50,20 +50,26 @@ def _medal(r):
 
 
 def curtain_clip(out):
-    """Before the clip of another team, as festive as a theatre is before it begins. Whoever leads them stands in the medal, and the star that jumps is
-    a picture of its own."""
+    """Before the clip of another team, as festive as a theatre is before it begins. `curtain_medal` hangs before it three times, with whoever leads them and
+    two friends. On a long screen it goes on at both sides, mirrored: there one sees the stars that hang behind these medals."""
     room = _hall(.8)
     _velvet(LEFT - FOLD - 31, LEFT + WIDE + FOLD, 826, GUESTS)
-    room.hang(_medal(184), 683, 418)
     for side in (-1, 1):
-        for x, y, r in ((380, 560, 36), (456, 440, 18), (268, 612, 17)):
+        for x, y, r in ((436, 612, 34), (300, 640, 18), (352, 410, 38), (280, 486, 18), (424, 330, 17), (196, 360, 20)):
             room.hang(star(r, gold(), 8), 683 + side * x, y, 30)
-        for x in (204, 366):                                                    # lights hang between two of them
-            room.hang(star(22, gold(), 8), 683 + side * x, 222, 36)
-        room.hang(fairy_lights(162, 50), 683 - 81 + side * 285, 222, 34)
+        for x in (294, 456):                                                    # lights hang between two of them
+            room.hang(star(22, gold(), 8), 683 + side * x, 212, 36)
+        room.hang(fairy_lights(162, 50), 683 - 81 + side * 375, 212, 34)
     # Two lamps on the floor search the curtain.
     room.beams = [(683 + side * 430, 790, 683 - side * 130, -40, 150, .7, '#FFF0B0') for side in (-1, 1)]
-    room.shoot(out, 'The curtain before the clip of another team.', 1, part=(183, 0, 1000, 900), clear=True, shown=.5, glow=.3)
+    room.shoot(out, 'The curtain before the clip of another team.', .8, part=(183, 0, 1000, 900), clear=True, shown=.5, glow=.3)
+
+
+def curtain_medal(out):
+    """A golden frame full of lamps for a portrait."""
+    room = _hall(.8)
+    room.hang(_medal(184), 683, 400)
+    room.shoot(out, 'Hangs on that curtain, round the portraits of those who will dance.', .9, part=(483, 200, 400, 400), clear=True, shown=.5, glow=.3)
 
 
 def _tied(out, tones, whose=''):

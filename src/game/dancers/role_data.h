@@ -41,6 +41,7 @@ struct CrewRoleData {
     int fatIndex = 0;
     std::optional<Color> hairColor{};  // if not that of her style
     Ids face{};                        // "Mouth,2": choices other than those that come with her skin
+    std::string photo{};               // of who dances for another team
 };
 
 // What an invitation asks for: a main word and words that go with it.

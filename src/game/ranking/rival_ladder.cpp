@@ -90,6 +90,7 @@ struct RivalDancer {
     Ids boys;       // what boys wear in her team; without it there are none
     Color hair;     // of who dances behind her
     int stage = 0;  // whose colours go with theirs; 0: any
+    size_t photo = 0;
     static void Describe(auto& type) { FIELDS(type, clothes, face, boys, hair, stage); }
     Ids Face() const {
         static constexpr const char* steps[] = {"Eye", "Face", "Mouth", "Nose", "Skin"};
@@ -130,13 +131,17 @@ static void Become(CrewRoleData& role, const RivalDancer& one) {
     role.colorIndex = one.face.back();
     role.hairColor = one.hair;
     role.face = one.Face();
+    role.photo = fmt::format("friend_{}", one.photo);
 }
 
 std::vector<CrewRoleData> RivalLadder::CrewOf(const RecordVideoData& show) {
     std::vector<CrewRoleData> crew = RoleData::Instance().crewGroupsList.front();
     const std::shared_ptr<RivalTeams> known = DataResource::Load<RivalTeams>("rival_teams");
     if (show.isMy || !known || known->friends.empty()) return crew;
-    std::vector<RivalDancer> friends = known->friends;
+    std::vector<RivalDancer> friends = known->friends, boys = known->boys;
+    size_t photos = 0;
+    for (std::vector<RivalDancer>* const some : {&friends, &boys})
+        for (RivalDancer& one : *some) one.photo = ++photos;
     const size_t team = static_cast<size_t>(std::max(TeamOf(show), 0));  // a damaged record may say anything
     std::ranges::rotate(friends, friends.begin() + static_cast<std::ptrdiff_t>(5 * team % friends.size()));
     std::erase_if(friends, [&](const RivalDancer& one) {
@@ -148,13 +153,13 @@ std::vector<CrewRoleData> RivalLadder::CrewOf(const RecordVideoData& show) {
         for (const std::string& worn : show.allCloths)
             if (worn.starts_with("socks")) crew[i].allCloths.push_back(worn);  // uniforms have none
     }
-    if (team < 1 || team > known->teams.size() || known->teams[team - 1].boys.empty() || known->boys.empty()) return crew;
+    if (team < 1 || team > known->teams.size() || known->teams[team - 1].boys.empty() || boys.empty()) return crew;
     for (size_t place = 1; place < std::min<size_t>(crew.size(), 3); ++place) {  // one on each side
         CrewRoleData boy;
         boy.isGirl = false;
         boy.allCloths = known->teams[team - 1].boys;
         boy.allCloths.insert(boy.allCloths.end(), {"boy_head_001", "boy_body_001", "boy_eyelash_001", "eyebrow_001_1"});
-        Become(boy, known->boys[(team + place) % known->boys.size()]);
+        Become(boy, boys[(team + place) % boys.size()]);
         crew[place] = std::move(boy);
     }
     return crew;

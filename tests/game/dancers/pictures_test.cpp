@@ -12,6 +12,7 @@ TEST_F(GameTest, EveryNumberedPictureIsThere) {
     const Series all[] = {
         {"50head/head_%d", 1, 50},
         {"leader_%d", 1, 50},
+        {"friend_%d", 1, 17},
         {"hair_dye_%02d", 1, 18},
         {"hairsalon_ico_headdress_%02d", 1, 8},
         {"ranking_trophy_%02d", 1, 5},
