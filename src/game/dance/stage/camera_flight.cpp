@@ -74,7 +74,7 @@ void CameraFlight::StandBefore(Camera& flown) const {
     const float slope = std::clamp(before.y, steepest, steepest * tablet);
     const Vector3 ahead = glm::normalize(Vector3(before.x * left, glm::mix(slope, before.y, left), before.z));
     Vector3 place = cast->WorldPosition() - ahead;
-    ShowCast({-room.x, -room.y, room.x, room.y, 0.5f}, place, ahead, 0);
+    ShowCast({-room.x, -room.y, room.x, room.y, edges.rise}, place, ahead, 0);
     flown.object->SetWorldPosition(glm::mix(place, flown.object->WorldPosition(), left));
     flown.object->LookAt(flown.object->WorldPosition() + ahead);
     Vector2& shift = flown.object->GetOrAdd<LensShift>()->by;

@@ -57,6 +57,7 @@ public:
     // whole in what is left, until the next flight or `Stop`.
     struct Edges {
         float left = 0, top = 0, right = 0, bottom = 0;
+        float rise = 0.5f;  // where there is more room than they need: 0 is its lower edge
     };
     // From farther away, through a longer lens, whoever stands at the sides is no wider than she is.
     void MakeRoom(Edges taken, float through = 0);

@@ -47,9 +47,6 @@ static void HideCoveredSkin(const GameCharacterController& who, Skins& known) {
 void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, const std::shared_ptr<Controller>& controller) {
     const Ref<Object> root = who->mCharacterRootTrans;
     root->SetParent(characterParent[dancer].Get());
-    // Their places may be squeezed together; she is not.
-    const Vector3 places = typeControllerAnimation->object->Scale();
-    root->SetScale({(DanceMoves::IsMirrored(dancer) ? -1 : 1) / places.x, 1, 1 / places.z});
     root->SetPosition({0, 0, 0});
     root->SetAngles({0, 0, 0});
     // On a phone all six are small: one reads more in larger faces.
@@ -58,6 +55,25 @@ void DanceTroupe::Take(int dancer, const Ref<GameCharacterController>& who, cons
     who->selfAnimator->SetFloat("Place", static_cast<float>(dancer));        // everybody waits in her own way
     if (dancer > 0) who->mCharacterTrans->Get<LivingFace>()->part = dancer;  // she who leads laughs as she dances
     dancers_[dancer].who = who;
+    KeepShape(dancer);
+}
+
+// Their places may be squeezed together; they are not.
+void DanceTroupe::KeepShape(int dancer) {
+    if (!dancers_[dancer].who) return;
+    const Vector3 places = typeControllerAnimation->object->Scale();
+    dancers_[dancer].who->mCharacterRootTrans->SetScale({(DanceMoves::IsMirrored(dancer) ? -1 : 1) / places.x, 1, 1 / places.z});
+}
+
+void DanceTroupe::Squeeze(float share) {
+    const Ref<Object> places = typeControllerAnimation->object;
+    places->SetScale(places->Scale() * Vector3(share / std::exchange(closer_, share), 1, 1));
+    for (int i = 0; i < Size; ++i) KeepShape(i);
+}
+
+void DanceTroupe::StandCloser(float share, float seconds) {
+    if (seconds <= 0) return Squeeze(share);
+    Tween::Number(closer_, share, seconds, [this](float now) { Squeeze(now); }).With(Ease::InOutQuad).For(object);
 }
 
 static constexpr float Tablet = 4 / 3.f;

@@ -62,6 +62,8 @@ public:
     // Her, with a friend at each side, so far beside and behind her, or with all `around` her; or alone. -1 lets all stand in
     // their places again.
     void ShowBefore(int dancer, bool friends = true, Vector2 away = {0.95f, 1.25f});
+    // So much of their way apart is left while somebody else needs room beside them.
+    void StandCloser(float share, float seconds = 0);
     void RestCloth();  // skirts start anew from how they hang now
 
     // The formation for the next move becomes the current one. False if they stand in it already.
@@ -95,6 +97,8 @@ private:
         RoutineHandle steps;
     };
     void SpreadOut();  // as far as the screen allows
+    void KeepShape(int dancer);
+    void Squeeze(float share);
     Ref<SoundSource> Heard() const;
     void StandBehind(int dancer, int who, Vector3 away);  // so many metres
     Routine Steps(int dancer, int move, bool thenIdle);
@@ -106,6 +110,7 @@ private:
     Inject<SoundManager> soundManager{this};
 
     std::array<Member, Size> dancers_;
+    float closer_ = 1;
     int star_ = 0;                         // in the spotlight
     std::optional<CharacterVisit> visit_;  // of the player's own dancer, if she leads
     Beat beat_;

@@ -10,12 +10,13 @@ namespace game {
 static const Registered<DesignDanceSaveView> designDanceSaveView;
 static const Singletons<DanceSaveFinishSignal> saved;
 
-// The team stands left of the album. Where that would make it small, the album is small, too, in the corner above it.
+// The team stands left of the album. On shorter screens it is smaller, so that they stay large.
 void DesignDanceSaveView::MakeRoom() {
-    if (!Canvas::Above(*object)->IsNarrow()) return flight->MakeRoom({.top = 20, .right = 500, .bottom = 214});
-    object->SetScale(0.58f);
-    object->SetAnchoredPosition({-136, 299});
-    flight->MakeRoom({.top = 235, .bottom = 210});
+    constexpr float Album = 448, LongPhone = 1707, Margin = 16;
+    const float scale = std::min(Canvas::Above(*object)->Root()->Size().x / LongPhone, 1.f);
+    object->SetScale(scale);
+    object->SetAnchoredPosition({-Album / 2 * scale - Margin, object->AnchoredPosition().y});
+    flight->MakeRoom({.left = -10, .top = 20, .right = Album * scale + Margin, .bottom = 210, .rise = 0});
 }
 
 void DesignDanceSaveView::SaveDance() {
@@ -43,22 +44,38 @@ static void Tick(const Object& slot, bool safe) {
     if (const Ref<Object> tick = slot.Child("Safe")) tick->SetActive(safe);
 }
 
+// A move flies on the coloured disc on which it lay.
+Ref<Object> DesignDanceSaveView::TakeDisc(Object& disc) {
+    const Vector2 size = disc.Size();
+    const Ref<Object> taken = Object::Copy(disc, m_StepItemTargetTrans.Get());
+    taken->SetLayerBelow(m_StepItemTargetTrans->Layer());
+    taken->SetAnchors(Vector2(0.5f), Vector2(0.5f));
+    taken->SetSize(size);
+    disc.SetActive(false);
+    return taken;
+}
+
 Routine DesignDanceSaveView::FlyIntoAlbum() {
     for (const Ref<Object>& slot : design->danceListItemPosArray) {
         const Ref<DesignDanceListItemView> view = slot ? slot->Get<DesignDanceListItemView>() : nullptr;
         if (!view) continue;
         view->deleteButton->SetActive(false);
-        view->selectEffectObj->SetActive(false);
         view->tipEffectObj->SetActive(false);
         // From the screen behind to the one in front, without leaving its place.
         const std::optional<Vector2> place = Canvas::PointOn(*m_StepItemTargetTrans, Canvas::OnScreen(*slot));
         flown_.push_back({slot, slot->Parent(), slot->Position()});
+        const Ref<Object> disc = TakeDisc(*view->selectEffectObj);
         slot->SetParent(m_StepItemTargetTrans.Get());
         slot->SetLayerBelow(m_StepItemTargetTrans->Layer());
-        if (place) slot->SetPosition(Vector3(*place, 0));
-        Tween::Move(slot, object->WorldPosition(), m_StepItemFlyTime).With(Ease::InOutQuad);
-        Tween::Scale(slot, 0.5f, m_StepItemFlyTime);
+        for (const Ref<Object>& part : {Ref<Object>(trail->object), disc, slot}) {
+            if (place) part->SetPosition(Vector3(*place, 0));
+            Tween::Move(part, object->WorldPosition(), m_StepItemFlyTime).With(Ease::InOutQuad);
+        }
+        for (const Ref<Object>& part : {disc, slot}) Tween::Scale(part, 0.5f, m_StepItemFlyTime);
+        trail->Play();
         co_await Seconds{m_StepItemFlyTime};
+        trail->Stop();
+        disc->Destroy();
         slot->SetActive(false);
         Tick(*flown_.back().slot, true);
     }

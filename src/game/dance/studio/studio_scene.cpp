@@ -52,6 +52,9 @@ void GameDanceSceneManager::PlayEnd(GameSceneID next) {
     GameSceneManagerBase::PlayEnd(next);
 }
 
+// Beside somebody who speaks, and beside the album, a closer team is seen from nearer. On a tablet they are close already.
+static float Closer() { return Canvas::IsScreenNarrow() ? 0.84f : 0.76f; }
+
 // The studio opens
 
 Routine GameDanceSceneManager::InitCharacter() {
@@ -89,6 +92,7 @@ void GameDanceSceneManager::ProcessDanceStepEvent(DanceStep step) {
         StartRoutine(ShowSkillItemTipAfterFTUE());
     } else {
         camera->SetPosition({0, 1.45f, 6.08f});
+        troupe->StandCloser(Closer());  // she who speaks stands beside them
         Tween::MoveLocal(camera, m_CameraTargetPos, 0.8f).With(Ease::OutQuad);
         design->IsDelayShowHandTip = true;
         StartRoutine(ShowStoryForDesignDance());
@@ -115,13 +119,14 @@ Routine GameDanceSceneManager::ShowStoryForDesignDance() {
     if (Canvas::Above(*bgShield)->IsNarrow()) {  // at the lower edge, below the team
         words.ItemTemplatePath = "StoryDialogLow";
         words.itemRootPosition = {half - 96, -110, 0};
-        words.TextRootPosition = {-332, -50, 0};
-        flight->MakeRoom({.top = 132, .right = 110, .bottom = 284});
+        words.TextRootPosition = {-332, -122, 0};
+        flight->MakeRoom({.left = -4, .top = 92, .right = 84, .bottom = 230});
     } else {  // left of the buttons, her words below the slots, and the team left of her
-        words.itemRootPosition = {std::max(half - 262, 400.f), 94, 0};
-        flight->MakeRoom({.left = 16, .top = 100, .right = half - words.itemRootPosition.x + 290, .bottom = 174});
+        words.itemRootPosition = {std::max(half - 210, 400.f), 94, 0};
+        flight->MakeRoom({.left = 16, .top = 92, .right = half - words.itemRootPosition.x + 284, .bottom = 172, .rise = 0});
     }
     co_await KiwaStoryDialogManager::Instance()->ShowDialog(words);
+    troupe->StandCloser(1, 0.6f);
     LookFromFront();
     bgShield->SetActive(false);
     design->IsDelayShowHandTip = false;
@@ -283,6 +288,9 @@ void GameDanceSceneManager::SaveDance() {
     StopDancePreview();
     troupe->StopDancing();
     troupe->Play("Idle");
+    design->mDanceAnimaType = DanceAnimationType::TypeA;  // with her in the light on the floor
+    troupe->JumpOver();
+    troupe->StandCloser(Closer());
     m_DanceSave->SaveDance();
 }
 
