@@ -726,17 +726,17 @@ def dance(out):
         room.hang(thing(sheet(290, 310, velvet, 6, 24, (side * 36, 40, 300)),
                         [tube([(u, -14, v) for u, v in niche(grow)], r, colour) for grow, r, colour in ((0, 6, trim), (9, 9, pink), (18, 7, trim))]), x, foot)
         room.hang(_tall_mirror(), 683 + side * 664, foot)
-    # where they dance: a stage as wide as the room, with rays from where her star lies in the game, below her feet
-    rays = [_pool(560, *tones) for tones in (('#30109C', '#4014A4', '#6C1CB0', '#C03098', '#FF9450'), ('#3C18AC', '#5020B8', '#8028C0', '#DC48A0', '#FFB05C'))]
+    # where they dance: a stage as wide as the room, with rays out of its middle. The bright ones go along with her star in the game: `Show/floor-star`
+    rays = [_pool(560, *tones) for tones in (('#30109C', '#4014A4', '#6C1CB0', '#B02C9C', '#E83C90'), ('#3C18AC', '#5020B8', '#8028C0', '#CC3CA4', '#FF5098'))]
     r = 660
     put(thing(lathe([(r, 0), (r, 5), (r - 4, 8), (r - 30, 8), (r - 34, 5), (0, 5)], paint('#FFB81E', .5)), _rays(r - 33, 0, rays),
               bulbs([((r - 17) * cos(a), (r - 17) * sin(a), 9) for a in (tau * i / 100 for i in range(100))], 7, '#FFF0B0', 3)), *room.floor(683, 626))
     for side in (-1, 1):
         room.hang(_stage_lamp('#FFE8C0', side * 32), 683 + side * 300, 100, 60)
         room.hang(_stage_lamp('#FFB0F0', side * 20), 683 + side * 520, 92, 60)
+    room.spot(683, -260, 560, (683, 610, 655), 44, '#FF80C0', 900, 1)              # about her
     for x in (250, 1116):                                                       # from the ceiling on the wall only: the floor keeps its shade
         room.lamp(x, -160, 420, '#FFD8FF', 130, 240, (x, 200, 0))
-    room.spot(683, -260, 560, (683, 610, 655), 44, '#FFD070', 1450, 1)             # on her
     room.air('#E8D8FF', .62)
     room.spare_bulbs()
     room.smoke = .5
