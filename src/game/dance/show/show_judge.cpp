@@ -52,7 +52,7 @@ Routine ShowJudge::Introduce() {
     // Beside the rival's picture, or below it.
     if (AtEdge(0) > 740) {
         // There one sees as far as the stage's end, before which the audience sits.
-        object->Get<ShowPerformance>()->troupe->Huddle();
+        object->Get<ShowPerformance>()->troupe->StandCloser(0.66f, 0.5f);
         flight->MakeRoom({.left = Column, .top = Curtain, .right = 490, .bottom = 60});
         object->Get<ShowPerformance>()->ShowAudience(true);
     } else flight->MakeRoom({.left = 190, .top = 396, .bottom = 30});

@@ -226,13 +226,9 @@ Routine DanceTroupe::WalkOver(float hurry, std::string (*steps)(int dancer)) {
 }
 
 void DanceTroupe::JumpOver() {
+    Squeeze(1);
     typeControllerAnimation->Play(design->mDanceAnimaType == DanceAnimationType::TypeB ? "typeB" : "typeA");
     RestCloth();
-}
-
-void DanceTroupe::Huddle() {
-    constexpr float Closer = 0.66f;
-    for (const Ref<Object>& place : characterParent) Tween::MoveLocalX(place, place->Position().x * Closer, 0.5f).With(Ease::InOutSine);
 }
 
 void DanceTroupe::Gather(const Object& podium, bool tight) {

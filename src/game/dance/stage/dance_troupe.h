@@ -62,7 +62,7 @@ public:
     // Her, with a friend at each side, so far beside and behind her, or with all `around` her; or alone. -1 lets all stand in
     // their places again.
     void ShowBefore(int dancer, bool friends = true, Vector2 away = {0.95f, 1.25f});
-    // So much of their way apart is left while somebody else needs room beside them.
+    // So much of their way apart is left while somebody else needs room beside them; `JumpOver` parts them.
     void StandCloser(float share, float seconds = 0);
     void RestCloth();  // skirts start anew from how they hang now
 
@@ -71,7 +71,6 @@ public:
     // To the current formation, so many times as fast, with the steps for it if none are named.
     Routine WalkOver(float hurry = 1, std::string (*steps)(int dancer) = nullptr);
     void JumpOver();  // the same at once
-    void Huddle();    // closer to each other, where words and cards leave little room; `JumpOver` parts them
     // Around her who leads, for a photo: she is nearest, and stands two steps high on a podium, which is scaled to the height of one. Behind her are
     // her friends on its lower steps, turned to her, the outer two on their knees; they are closer if it is `tight`. `JumpOver` parts them.
     void Gather(const Object& podium, bool tight);
