@@ -390,7 +390,11 @@ uniform vec3 evening;   // how deep its own colours are; and how large a pixel i
         // A flat picture up to twice as fine as the screen is shown as it is: its next smaller version would be blurred.
         text += fmt::format("vec4 Surface() {{\n    vec4 base = texture(_MainTex, spot{});\n    vec3 tint = base.rgb * _Color.rgb;\n",
                             has("_RimColor") ? "" : ", -.5");
-        if (has("_Discolor")) text += "    tint = mix(tint, dot(base.rgb, vec3(.3, .59, .11)) * _Discolor.rgb, _Discolor.a);\n";
+        if (has("_Discolor"))
+            text += fmt::format("    float grey = dot(base.rgb, vec3(.3, .59, .11));\n    tint = mix(tint, {}, _Discolor.a);\n",
+                                has("_RimColor") ? "grey * _Discolor.rgb"
+                                                 // no light falls on a picture: what is brightest in it gleams
+                                                 : "mix(min(grey * 1.2, 1.) * _Discolor.rgb, vec3(1.), .6 * smoothstep(.66, 1., grey))");
         text += "    return vec4(tint * shade.rgb, base.a) * (_Color.a * shade.a);\n}\n";
     }
     if (has("_RimColor"))
