@@ -63,63 +63,8 @@ def effects():
 
 
 # -- the hair salon -------------------------------------------------------------------------------------------
-#: the game's dyes, 1 to 18; the first one is her own colour again
-DYES = ['#FFF6E6', '#FF2F00', '#FF6F00', '#FF9900', '#A7FF00', '#5DFF00', '#00FF80', '#00FFDF', '#00CAFF', '#006BFF', '#0017FF', '#5300FF', '#8700FF', '#DC00FF', '#FF00B9', '#FF006F', '#FF002F', '#FFF800']
-
-
-def blend(colour, other, share):
-    pair = zip(*[[int(c[i:i + 2], 16) for i in (1, 3, 5)] for c in (colour, other)])
-    return '#' + ''.join(f'{round(a + (b - a) * share):02X}' for a, b in pair)
-
-
-def dyes():
-    for i, pure in enumerate(DYES, 1):
-        colour = blend(pure, '#8F6A9A', .16) if i > 1 else pure
-        mark = (path('M46 92a18 18 0 1 0 6-22M50 58v14h14', line='#8F55CC', width=9) if i == 1 else path('M64 64q20 22 20 33 0 15-20 15T44 97q0-11 20-33z', '#FFF', o=.85))
-        write(f'_salon/hair_dye_{i:02}', path('M52 4h24q8 0 8 10l2 20q26 8 26 40v26q0 24-24 24H40q-24 0-24-24V74q0-32 26-40l2-20q0-10 8-10z', '#61309A'),
-              path('M53 12h22l3 24H50z', CREAM) + rect(46, 32, 36, 12, GOLD, 5), path('M48 46h32q26 6 26 30v24q0 17-17 17H39q-17 0-17-17V76q0-24 26-30z', colour),
-              path('M84 47q22 8 22 29v24q0 17-17 17h-5q8-6 8-18V74q0-16-8-27z', INK, o=.14), mark, path('M32 78q1-10 8-15', line='#FFF', width=7, o=.8), size=(100, 100))
-
-
-def tints():
-    """Brushes for who mixes colours herself, tip up."""
-    for name, colour in (('pink', '#FF4FD8'), ('yellow', '#FFD91A'), ('cyan', '#2FD6F5')):
-        write(f'UI/tint-{name}', path('M36 16q28-18 56 0l-2 42q-1 8-8 8v40q0 18-18 18t-18-18V66q-7 0-8-8z', '#61309A'),
-              path('M53 62h22v44q0 11-11 11t-11-11z', CREAM) + rect(45, 46, 38, 15, GOLD, 5), path('M43 20q21-12 42 0l-2 26H45z', colour),
-              path('M54 24v14M64 21v17M74 24v14', line='#FFF', width=4, o=.6))
-
-
-def lens():
-    """A magnifying glass, and what it shows: hair, grey so that it can take the colour of hers."""
-    r = 270
-    strands = [oval(r, r, r, fill='#9A9A9A')]
-    for i in range(25):
-        x = (i * 11 % 25 - 12) * 21
-        y, sway = (r * r - x * x) ** .5, 22 + i * 7 % 13
-        strands.append(path(f'M{r + x:.0f} {r - y:.0f}q{sway} {y * .5:.0f} 0 {y:.0f}t0 {y:.0f}', line=('#B4B4B4', '#D2D2D2', '#A6A6A6', '#C4C4C4')[i % 4], width=22))
-    write('HairSalon/strands', *strands, size=(2 * r, 2 * r), box=f'0 0 {2 * r} {2 * r}')
-    glass = [oval(310, 310, 276, line='#61309A', width=56), oval(310, 310, 276, line=CREAM, width=40), oval(310, 310, 262, line=GOLD, width=10)]
-    grip = path('M528 528l102 102', line='#61309A', width=96) + path('M528 528l102 102', line='#CDA0F7', width=76) + path('M524 524l22 22', line=GOLD, width=76)
-    write('UI/lens', grip, *glass, path('M100 250q22-86 104-134M244 94h1', line='#FFF', width=22, o=.7), size=(700, 700), box='0 0 700 700', sharp=.5)
-
-
 def petals(x, y, r, colour, middle=GOLD, count=5):
     return ''.join(oval(px, py, r * .56, fill=colour) for px, py in ring_of(count, r * .68, middle=(x, y))) + oval(x, y, r * .42, fill=middle)
-
-
-def germs():
-    """Four small guests in her hair, awake and caught; the third one walks."""
-    body = 'M20 70q-4-40 44-42 48 2 44 42 2 34-44 36-46-2-44-36z'
-    for i, (tone, extra) in enumerate((('green', path('M40 32L30 12M88 32l10-20', line='{deep}', width=9) + oval(29, 11, 8, fill='{light}') + oval(99, 11, 8, fill='{light}')),
-                                       ('violet', path(''.join(f'M{number(a)} {number(b)}L{number(c)} {number(e)}' for (a, b), (c, e) in zip(ring_of(9, 40, middle=(64, 66)), ring_of(9, 56, middle=(64, 66)))), line='{deep}', width=12)),
-                                       ('blue', ''), ('orange', path('M64 32V10M46 34L36 16M82 34l10-18', line='{deep}', width=11))), 1):
-        light, face, deep = TONES[tone]
-        extra = extra.replace('{deep}', deep).replace('{light}', light)
-        feet = {'': 'M42 100l-6 18M64 104v16M86 100l6 18', '-step': 'M42 100l4 18M64 104l-8 16M86 100l-2 18'}
-        awake = oval(46, 62, 13, fill='#FFF') + oval(82, 62, 13, fill='#FFF') + oval(49, 64, 7, fill=INK) + oval(79, 64, 7, fill=INK) + path('M50 84q14 12 28 0', line=INK, width=7)
-        caught = path('M38 56l14 12M52 56L38 68M76 56l14 12M90 56L76 68', line=INK, width=7) + path('M52 88q6-8 12 0t12 0', line=INK, width=6) + star(30, 24, 9, GOLD) + star(98, 24, 9, GOLD) + star(64, 12, 8, GOLD)
-        for name, face_of, legs in ((f'germ-{i}', awake, ''), (f'germ-{i}-caught', caught, '')) + (((f'germ-{i}-step', awake, '-step'),) if i == 3 else ()):
-            write(f'UI/{name}', extra, path(feet[legs], line=deep, width=11), path(body, deep, line=deep, width=10), path(body, face), path('M34 58q4-16 20-20', line=light, width=9), face_of)
 
 
 def foam():
@@ -309,6 +254,7 @@ def particles():
         'petal': path('M64 120Q4 74 40 24q16-20 24-4 8-16 24 4 36 50-24 96z', '#FFF') + path('M64 104V50', line='#EED6E8', width=7), 'confetti': path('M22 44q28-26 46-2t40-6v46q-22 22-40 2t-46 2z', '#FFF'),
         'note': lambda d: path('M46 96V28l50-12v66', line='#B7A2CC', width=16) + path('M46 28l50-12v26l-50 12z', '#B7A2CC') + ''.join(oval(x, y, 22, 19, d.fade('#FFF', (.4, '#F2EAF8'), '#B7A2CC', round_at=(.36, .3, .72))) for x, y in ((34, 98), (84, 84))) + path('M45 88V28l49-12v58M47 36l46-11', line='#FFF', width=9),
         'puff': lambda d: ''.join(oval(x, y, r, fill=d.fade(('#FFF', .95), (.5, '#FFF', .7), ('#FFF', 0), round_at=())) for x, y, r in ((48, 74, 44), (82, 76, 42), (64, 48, 44))), 'drop': path('M64 8q42 48 42 74 0 38-42 38T22 82q0-26 42-74z', '#FFF', o=.9) + path('M42 82q1 18 16 22', line='#CFE9F7', width=9),
+        'breeze': ''.join(path('M10 92Q44 66 76 80q34 14 40-16 2-24-20-26-18 0-17 15', line='#FFF', width=width, o=o) for width, o in ((20, .35), (11, 1))),
         'ring': oval(64, 64, 52, line='#FFF', width=10), 'bubble': oval(64, 64, 54, fill='#FFF', o=.25) + oval(64, 64, 54, line='#FFF', width=7, o=.9) + path('M32 54q6-20 24-26M38 70h.1', line='#FFF', width=10),
         'ray': lambda d: path('M52 0h24l40 128H12z', d.fade(('#FFF', .8), ('#FFF', 0))), 'snow': path('M64 10v108M17 37l94 54M111 37L17 91M50 18l14 12 14-12M50 110l14-12 14 12M14 56l18-4-6-18M114 72l-18 4 6 18M26 94l6-18-18-4M102 34l-6 18 18 4', line='#FFF', width=8),
     }
@@ -327,7 +273,7 @@ def particles():
 
 
 def main():
-    for series in (effects, dyes, tints, lens, germs, foam, digits, here, coins, leagues, small_games, face_tabs, gestures, bones, stage_items, particles):
+    for series in (effects, foam, digits, here, coins, leagues, small_games, face_tabs, gestures, bones, stage_items, particles):
         series()
 
 

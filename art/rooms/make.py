@@ -35,6 +35,10 @@ ROOMS |= awards.AWARDS | stages.FRONTS | food.DISHES | hands.HANDS | title.NUMBE
 
 def folder_of(name):
     """Below `assets/resources`."""
+    if name == 'strands':
+        return 'HairSalon'
+    if name.startswith('hair_dye'):
+        return '_salon'
     if name in awards.AWARDS | food.DISHES | hands.HANDS | tools.TOOLS or name.split('-')[0] in ('awning', 'birthday', 'curtain', 'name', 'shelf', 'show', 'toy') or name in ('dance-front', 'dance-rail'):
         return 'UI'
     if name in makeup.PRODUCTS:

@@ -1,16 +1,18 @@
-"""What a finger carries in spa, hair salon and clinic, and the germs there. The name of a function is the name of its picture in `UI/`.
+"""What a finger carries in spa, hair salon and clinic, the germs there, and the magnifying glass that finds some in her hair.
 
-Each thing is built round the middle of its picture: 64 units to every side, x to the right, z up.
+The name of a function is the name of its picture in `UI/`. Each thing is built round the middle of its picture: 64 units to every side, x to the right, z up.
 """
 from functools import partial
 from math import cos, pi, radians, sin, tau
 
+import numpy as np
 from mathutils import Vector
 
+import denoise
 from fittings import CREAM
 from furniture import gold, heart, star
 from room import Room
-from shapes import ball, box, cushion, egg, grid, lathe, mesh, paint, ring, rounded, slab, smooth_line, thing, tube
+from shapes import ball, box, cushion, egg, grid, lathe, mesh, paint, ring, rods, rounded, slab, smooth_line, thing, tube
 
 MINT, TEAL, PINK, VIOLET, BLUE, RED = '#4FD8C4', '#12A292', '#FF8DB6', '#A06ADC', '#4DAEF2', '#EE3F74'
 SOFT = '#E9EDF8'
@@ -193,6 +195,51 @@ def hair_dryer():
     return lean(thing(air, box(24, 22, 62, paint(VIOLET, .6), 9, (12, 0, -60), (0, -10, 0)), ball(4.5, gold(), (13, -12, -20))), 0, 4, 24)
 
 
+def comb():
+    back = rounded([(-50, 32), (50, 32), (50, 6), (-50, 6)], .32)
+    return (slab(back, 18, paint('#9A5CE0', .7), r=7), tube([(-41, -10, 8), (41, -10, 8)], 4, gold()),
+            [tube([(x, 0, 8), (x, 0, -30 - 5 * cos(x / 26))], 4.2, paint('#FFF1DC', .6)) for x in range(-42, 43, 12)], heart(8, CREAM, 5, (0, -11, 21)))
+
+
+def hair_comb():
+    return lean(thing(comb()), 24, 12)
+
+
+def comb_below():
+    """Small, in the corner of a card that shows what becomes of her hair."""
+    small = lean(thing(comb()), 12, 12)
+    small.scale = [.46] * 3
+    small.location = Vector((31, 0, -34)) / 100
+    return small
+
+
+def brush(colour, light):
+    """For who mixes colours herself, tip up: soft hair full of colour in a golden band."""
+    hair = [egg(19, 24, 70 - .03 * x * x, paint(light if i % 2 else colour, .6), (x, -3 * (i % 2), -12), (0, x * .2, 0))
+            for i, x in enumerate((-20, -13, -6.5, 0, 6.5, 13, 20))]
+    return lean(thing(hair, cushion(54, 25, 18, gold(), (0, 0, -9), puffy=.3),
+                      lathe([(0, -60), (8, -59), (12, -53), (12, -40), (9, -24), (13, -12), (18, -5), (0, -4)], paint('#9A5CE0', .7), soft=1),
+                      ball(4, paint(CREAM, .5), (0, -11, -49), .6)),
+                0, 14)
+
+
+#: the first one gives her own colour back
+DYES = ('#FFF6E6', '#FF2F1C', '#FF6F12', '#FF9C14', '#9CEB14', '#4FE01E', '#18E282', '#1CE6D0', '#22BDF7', '#2273F7', '#2E40EE', '#6430F2', '#8F30F5', '#D92BF2',
+        '#F726B4', '#F72877', '#F2263F', '#FFE619')
+
+
+def dye(colour):
+    """A flask of glass, so full of colour that one sees in the list what becomes of her hair."""
+    own = colour == DYES[0]
+    flask = thing(lathe([(0, -54), (26, -54), (40, -47), (45, -33), (44, -14), (34, 4), (18, 14), (15, 20), (0, 20)], paint(colour, .72), soft=1))
+    flask.scale.y = .66
+    back = [(17 * cos(a), -34, -22 + 17 * sin(a)) for a in (radians(150 + i * 11) for i in range(26))]
+    arrow = [tube(back, 4, paint(VIOLET, .5)), slab([(-7, 1), (-27, -5), (-4, -21)], 7, paint(VIOLET, .5), (0, -34, 0), r=2)]
+    return lean(thing(flask, lathe([(18, 14), (20, 18), (20, 26), (17, 29), (0, 29)], gold()), lathe([(0, 27), (15, 27), (17, 31), (16, 49), (12, 54), (0, 55)], paint(CREAM, .6)),
+                      arrow if own else sign(drop(14), CREAM, -31, -24)),
+                0, 8)
+
+
 def _friendly(y, z):
     """A small face for what a child may be afraid of."""
     ink = paint('#43204F', .7)
@@ -333,17 +380,111 @@ def germ_bruise():
                 0, 4)
 
 
-def photograph(build, size, out, shown=1):
+# -- who lives in her hair --------------------------------------------------------------------------------------
+def _face(y, z, caught, apart=17, r=15):
+    """Two great eyes and a smile. Whoever is caught squeezes them and laughs, and stars dance round its head."""
+    ink = paint('#43204F', .6)
+    cheeks = [ball(6.5, paint('#FF8FB0', .3), (s * (apart + r * .95), y + 7, z - r * 1.05), .5) for s in (-1, 1)]
+    if caught:
+        eyes = [tube([(s * (apart + 8), y - 7, z + 8), (s * (apart - 7), y - 10, z), (s * (apart + 8), y - 7, z - 8)], 3.4, ink) for s in (-1, 1)]
+        stars = [star(9, gold(), 5, (x, y - 6, h)) for x, h in ((-44, 34), (0, 47), (44, 34))]
+        return eyes, stars, cheeks, _grin(y - 8, z - 16, 11)
+    look = [(ball(r, paint('#FFFFFF', .7), (s * apart, y, z)), ball(r * .62, paint('#3A2450', .7), (s * (apart - 2), y - r * .62, z - 1)),
+             ball(r * .24, paint('#FFFFFF', glow=1.6), (s * (apart - 2) - 4, y - r * 1.2, z + 5))) for s in (-1, 1)]
+    return look, cheeks, _grin(y - 8, z - 16, 9)
+
+
+def _feet(colour, steps=(0, 0)):
+    return [egg(20, 26, 15, colour, (s * 17, -10, -59 + up)) for s, up in zip((-1, 1), steps)]
+
+
+def guest_1(caught=False):
+    """Green, with feelers."""
+    green, tip = paint('#6FD03C', .6), paint('#FFD24A', .6)
+    feelers = [smooth_line([(s * 16, 0, 20), (s * 20, -2, 38), (s * 33, -4, 48)], 8) for s in (-1, 1)]
+    return (egg(90, 76, 78, green, (0, 0, -50)), [(tube(line, 4.5, green), ball(8.5, tip, line[-1])) for line in feelers], _feet(paint('#43A32C', .5)),
+            _face(-30, 0, caught))
+
+
+def guest_2(caught=False):
+    """A violet ball of soft knobs."""
+    body, knob = paint('#9B62EA', .55), paint('#C59BFF', .55)
+    knobs = [ball(11, knob, (43 * cos(a) * cos(b), 43 * sin(b), 43 * sin(a) * cos(b)))
+             for b, n in ((0, 11), (-.6, 10)) for a in (tau * (i + .25) / n for i in range(n)) if b == 0 or sin(a) > .45]
+    return ball(42, body), knobs, _face(-32, 2, caught)
+
+
+def guest_3(caught=False, steps=(0, 0)):
+    """Blue and round; it walks about."""
+    blue = paint('#3FA9F5', .65)
+    curl = smooth_line([(0, 0, 24), (2, 0, 40), (14, -2, 47), (17, -4, 37), (9, -5, 35)], 8)
+    return (egg(92, 78, 72, blue, (0, 0, -48)), tube(curl, 4.5, blue), _feet(paint('#1F78CC', .5), steps),
+            [egg(15, 15, 24, blue, (s * 44, -6, -26 + up), (0, s * 30, 0)) for s, up in zip((1, -1), steps)], _face(-31, -2, caught))
+
+
+def guest_4(caught=False):
+    """Orange, with a tuft."""
+    orange, light = paint('#FF9526', .6), paint('#FFC14A', .6)
+    tuft = [egg(16, 16, 34, light, (x, 0, 16 - abs(x) * .3), (0, x * 1.9, 0)) for x in (-15, 0, 15)]
+    return cushion(86, 74, 76, orange, (0, 0, -50), puffy=.8), tuft, _feet(paint('#D96C12', .5)), _face(-31, 0, caught)
+
+
+def strands(out):
+    """Hair from very near, in round, shining locks; grey, so that it can take the colour of hers. Its edge is behind that of the glass."""
+    room, r = Room(), 268
+    greys = [paint(grey, .62) for grey in ('#BDBDBD', '#8C8C8C', '#D6D6D6', '#A2A2A2', '#C8C8C8')]
+    fine = [paint(grey, .7) for grey in ('#F2F2F2', '#6E6E6E')]
+    for lock in range(-3, 24):
+        for x, thick, before, tone in ((0, 19, 0, greys[lock % 5]), (9, 4.5, 15, fine[0]), (-13, 3.5, 12, fine[lock % 2])):
+            line = []
+            for z in range(r, -r - 1, -8):
+                at = (lock - 10) * 26 + x + 26 * sin(z / 105 + .6 + lock * .045)
+                if at * at + z * z < r * r:
+                    line.append((at, .0016 * (at * at + z * z) - before - 7 * (lock % 2), z))
+            if len(line) > 2:
+                room.hang(thing(tube(line, thick, tone)), 683, 384, 300)
+    room.hang(thing(slab([(r * cos(a), r * sin(a)) for a in (tau * i / 96 for i in range(96))], 4, paint('#4A4A4A', .1))), 683, 384, 210)
+    room.lamp(433, 24, 700, '#FFFFFF', 330, 170, (683, 384, 300)).visible_glossy = True
+    room.air('#FFFFFF', .4)
+    room.shoot(out, 'What a magnifying glass shows of her hair.', 2, 64, (683 - 270, 384 - 270, 540, 540), True, glow=0, shown=1, few=True)
+
+
+def lens():
+    """A magnifying glass; its middle is a little above and to the left of that of the picture."""
+    x, z, r, side = -40, 40, 276, 2 ** -.5
+    at = lambda far, y=0: (x + far * side, y, z - far * side)
+    glint = lambda a, b: rod([(x + 231 * cos(t), -14, z + 231 * sin(t)) for t in (radians(a + (b - a) * i / 20) for i in range(21))], 5.5, paint('#FFFFFF', glow=1))
+    return (ring(r, 25, paint('#FFF3E2', .7), (x, 0, z)), ring(r - 23, 8, gold(), (x, -12, z)), ring(r + 24, 7, paint('#A06ADC', .6), (x, 4, z)),
+            tube([at(r + 14), at(r + 56)], 40, gold()), rod([at(r + 78), at(r + 150)], 47, paint('#9A5CE0', .7)),
+            glint(120, 148), glint(155, 157))
+
+
+def _on_hair(picture):
+    """With a soft shadow on what it sits on."""
+    own = picture[..., 3:]
+    shade = np.roll(denoise.blur(own, 5), 10, 0) * .6 * (1 - own)
+    return np.concatenate([(picture[..., :3] * own + np.array((.22, .02, .2), np.float32) * shade) / np.maximum(own + shade, 1e-4), own + shade], -1)
+
+
+def photograph(build, size, out, shown=1, finish=None):
     room = Room()
     what = thing(build())
     room.hang(what, 683, 384, 300)
     room.lamp(453, 64, 640, '#FFF6EC', 185, 110, (683, 384, 300)).visible_glossy = True
     room.air('#E6E2FF', .6)
     room.shoot(out, 'A tool that a finger carries.', 2 * shown, 64, (683 - size / 2, 384 - size / 2, size, size), True, glow=0, shown=shown,
-               few=shown < 1)
+               few=shown < 1, finish=finish)
 
 
 TOOLS = {name.replace('_', '-'): partial(photograph, build, 400 if name == 'spa_hook' else 128)
          for name, build in list(globals().items()) if name.split('_')[0] in ('spa', 'hair', 'tool') and '_' in name}
 TOOLS |= {'tool-tray': tray, 'sore': partial(photograph, germ_sore, 128), 'bruise': partial(photograph, germ_bruise, 128),
-          'germ-eye': partial(photograph, germ_eye, 36)}
+          'germ-eye': partial(photograph, germ_eye, 36), 'comb-below': partial(photograph, comb_below, 128),
+          'strands': strands, 'lens': partial(photograph, lens, 700)}
+TOOLS |= {f'tint-{name}': partial(photograph, partial(brush, *tones), 128)
+          for name, tones in (('pink', ('#F52FC4', '#FF6FDC')), ('yellow', ('#FFC400', '#FFE23A')), ('cyan', ('#12B4EE', '#5FDCFF')))}
+GUESTS = guest_1, guest_2, guest_3, guest_4
+POSES = {f'{i}{mark}': partial(guest, caught) for i, guest in enumerate(GUESTS, 1) for mark, caught in (('', False), ('-caught', True))}
+POSES |= {'3': partial(guest_3, steps=(0, 7)), '3-step': partial(guest_3, steps=(7, 0))}
+TOOLS |= {f'germ-{name}': partial(photograph, pose, 144, finish=_on_hair) for name, pose in POSES.items()}
+TOOLS |= {f'hair_dye_{i:02}': partial(photograph, partial(dye, colour), 128) for i, colour in enumerate(DYES, 1)}
