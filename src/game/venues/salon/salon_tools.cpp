@@ -382,11 +382,12 @@ static bool IsSame(Color a, Color b) {
 class GameSalonDyeItemView : public SalonBottle, public HairFields {
 public:
     AssetColorType hairColor = AssetColorType::Default;
+    Ref<Object> held;  // what is seen of it in her hair
     Ref<Image> progressBarImg;
     Ref<Text> CombIsCompleteValue, IsChangeValue;  // "1" when a comb has been used; when the bottles must wait
     static void Describe(auto& type) {
         type.template Base<SalonBottle>();
-        FIELDS(type, hairColor, mCollider, CompleteCollier, progressBarImg, CombIsCompleteValue, IsChangeValue);
+        FIELDS(type, hairColor, mCollider, CompleteCollier, held, progressBarImg, CombIsCompleteValue, IsChangeValue);
     }
 
     void OnEnabled() override {
@@ -419,6 +420,7 @@ public:
         if (!Works()) return;
         Follow(event);
         if (object->Scale().x != Held) Lift();
+        held->SetScale({object->WorldPosition().x < mCollider->WorldPosition().x ? 1 : -1, 1, 1});  // its handle is never before her face
         if (!IsHair(object->WorldPosition())) return;
         Hum(*object, true);
         Soak();
@@ -435,6 +437,21 @@ public:
     }
 
 private:
+    void Lift() {
+        SalonBottle::Lift();
+        ShowHeld(true);
+    }
+
+    void PutBack() {
+        SalonBottle::PutBack();
+        ShowHeld(false);
+    }
+
+    void ShowHeld(bool show) {
+        object->Get<Image>()->SetEnabled(!show);
+        held->SetActive(show);
+    }
+
     bool Works() const { return isCanDrag_ && IsChangeValue->text == "0"; }
 
     AssetPointer Hair() const {
