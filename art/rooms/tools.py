@@ -487,4 +487,4 @@ GUESTS = guest_1, guest_2, guest_3, guest_4
 POSES = {f'{i}{mark}': partial(guest, caught) for i, guest in enumerate(GUESTS, 1) for mark, caught in (('', False), ('-caught', True))}
 POSES |= {'3': partial(guest_3, steps=(0, 7)), '3-step': partial(guest_3, steps=(7, 0))}
 TOOLS |= {f'germ-{name}': partial(photograph, pose, 144, finish=_on_hair) for name, pose in POSES.items()}
-TOOLS |= {f'hair_dye_{i:02}': partial(photograph, partial(dye, colour), 128) for i, colour in enumerate(DYES, 1)}
+TOOLS |= {f'hair_dye_{i:02}': partial(photograph, partial(dye, colour), 128, shown=.75) for i, colour in enumerate(DYES, 1)}
