@@ -421,7 +421,8 @@ COVER = {                                            # on a cover there is no ro
 # -- the gym -------------------------------------------------------------------------------------------------
 FIT = 'straight home snug L:wings R:thrown catch cock-R laugh'           # the cloth catches her, deep in her knees, and one arm balances
 OFF = 'straight long thrown shoot'                           # and throws her up, her arms below the tails of her hair
-WHEE = 'straight home snug thrown catch cock-L laugh'        # her friend has his hands up, whatever the cloth does
+WHEE = 'straight home snug sky catch cock-L laugh'           # her friend has his hands up, whatever the cloth does
+SHOOTS = 'straight long sky shoot'
 JOY = 'swoop L:heels R:clicks L:thrown R:glides tend-L cock-L'              # for joy, and near: long legs in the air made her small and thin
 HURRAY = 'swoop heels thrown cock-R'
 BEAM = 'straight L:ahead R:behind L:high R:out cock-R laugh'
@@ -464,17 +465,17 @@ GYM = {
         8 {FIT}""", (in_the_air,), loop=True, snap=0),
     'gym_friend': Clip(4.2, 8, f"""
         0 {WHEE}
-        .7 {OFF}
-        1.1! sail R:knee L:flick thrown cock-R laugh
+        .7 {SHOOTS}
+        1.1! sail R:knee L:flick sky cock-R laugh
         2 {WHEE}
-        2.7 {OFF}
-        3.1! sail L:knee R:flick thrown cock-L wow
+        2.7 {SHOOTS}
+        3.1! sail L:knee R:flick sky cock-L wow
         4 {WHEE}
-        4.7 {OFF}
-        5.1! sail R:knee L:flick thrown cock-L wow
+        4.7 {SHOOTS}
+        5.1! sail R:knee L:flick sky cock-L wow
         6 {WHEE}
-        6.7 {OFF}
-        7.1! sail L:knee R:flick thrown cock-R laugh
+        6.7 {SHOOTS}
+        7.1! sail L:knee R:flick sky cock-R laugh
         8 {WHEE}""", (in_the_air,), loop=True, snap=0),
     'gym_jump_drop': Clip(3.2, 6, f"""
         0 {FIT}

@@ -88,7 +88,7 @@ TEST_F(Gym, RingsAndJumpsKeepTheBeat) {
         if (i != 2) continue;                                // she has begun
         EXPECT_TRUE(she->IsIn("gym_jump_ing"));
         EXPECT_LT(OffBeat(BeatOf(*music), she->NormalizedTime() * 8), 0.1f);
-        EXPECT_NEAR(std::remainder(she->NormalizedTime() * 8 - friendOfHers->NormalizedTime() * 8 - 1, 2), 0, 0.2f);  // one is always up
+        EXPECT_NEAR(std::remainder(she->NormalizedTime() * 8 - friendOfHers->NormalizedTime() * 8, 2), 0.5f, 0.2f);  // he follows her
     }
 }
 
