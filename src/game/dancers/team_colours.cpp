@@ -24,12 +24,12 @@ static void Recolour(const KiwaAssetData& item, const KiwaAssetsHolder& colour) 
         }
 }
 
-void WearTeamColours(const GameCharacterController& friendly, int place) {
+void WearTeamColours(const GameCharacterController& friendly, int number) {
     for (const AssetCategoryType category : {Dressup_Top, Dressup_Skirts, Dressup_Shoes, Dressup_Pompoms}) {
         const AssetPointer item = friendly.GetDressupStatusRef(category);
         if (!item) continue;
         const std::vector<const KiwaAssetsHolder*> colours = Colours(*item);
-        if (colours.size() > 1) Recolour(*item, *colours[1 + (place - 1) % (colours.size() - 1)]);
+        if (colours.size() > 1) Recolour(*item, *colours[1 + number % (colours.size() - 1)]);
     }
 }
 

@@ -473,7 +473,7 @@ Routine GameCoverPageManager::StartIntroStep() {
         const Ref<GameCrewRoleController> dancer = introTeam->Dancer(i)->mCharacterTrans->GetOrAdd<GameCrewRoleController>();
         dancer->SetHairColor(i ? Color(0.36f, 0.22f, 0.18f, 1) : Color(0.96f, 0.45f, 0.62f, 1));  // some dyes look ill in the light of this hall
         dancer->Become(roles->crewGroupsList.front()[i]);
-        if (i == 0) WearTeamColours(*introTeam->Dancer(i), 1);
+        if (i == 0) WearTeamColours(*introTeam->Dancer(i), 0);
         // From afar their feet are small: a firm shadow below each of them shows where she stands.
         const Ref<Object> shade = introTeam->Dancer(i)->object->Get<GamePlayerShadowController>()->shadowTrans->Child("Shadow");
         shade->Get<SpriteRenderer>()->sprite = Sprite::Load("Particles/glow");

@@ -1,6 +1,7 @@
 #include "game/dance/stage/dance_troupe.h"
 
 #include "engine/canvas.h"
+#include "engine/spotlight.h"
 #include "engine/tween.h"
 #include "game/dance/dance_design_state.h"
 #include "game/dancers/covered_skin.h"
@@ -91,6 +92,9 @@ void DanceTroupe::SpreadOut() {
     }
 }
 
+// Where each friend stands among the others, as one sees them.
+static constexpr std::array FromLeft{3, 1, 4, 2, 0};
+
 Routine DanceTroupe::Come(Ref<GameCharacterController> lead, std::vector<CrewRoleData> crew) {
     if (!lead || lead == dressController->mCharacterController) visit_.emplace(*dressController, targetAnimController);
     SpreadOut();
@@ -115,7 +119,7 @@ Routine DanceTroupe::Come(Ref<GameCharacterController> lead, std::vector<CrewRol
         co_await NextFrame{};
         while (!member->IsAllClothReady()) co_await NextFrame{};
         member->mCharacterTrans->GetOrAdd<GameCrewRoleController>()->Become(role);
-        if (hers) WearTeamColours(*member, i);
+        if (hers) WearTeamColours(*member, FromLeft[i - 1]);
         HideCoveredSkin(*member, skins);  // nobody changes her clothes before she leaves
         LiftShadow(*member, shade);
     }
@@ -273,7 +277,10 @@ void DanceTroupe::PoseFor(const std::function<void()>& photo) {
     StandBehind(0, 1, {0.74f, 0, -0.7f});
     StandBehind(0, 2, {-0.74f, 0, -0.7f});
     OnLateUpdate();
+    const Ref<Spotlight> lamp = spotlight ? spotlight->Get<Spotlight>() : nullptr;
+    const Color dusk = lamp ? std::exchange(lamp->dusk, lamp->light) : Color();  // all three stand in its light
     photo();
+    if (lamp) lamp->dusk = dusk;
     ShowBefore(-1);
     for (Pose& pose : poses) pose.Rest();
 }
