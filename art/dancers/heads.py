@@ -390,9 +390,9 @@ def leaders(folder, scratch):
 
 
 def friends(folder, scratch):
-    """Two of those who dance behind her hang beside her, in smaller medals: larger heads in white shirts, for they dance in several teams."""
+    """Two of those who dance behind her hang beside her, in smaller medals: larger heads, in shirts of every colour, for they dance in several teams."""
     side, r = 400, 160
-    everybody = [[*one['clothes'], 'top_010_1#fff6ee'] for one in OF_RIVALS['friends']] + [['boy', *one['clothes'], 'boy_top_001_1#fff6ee'] for one in OF_RIVALS['boys']]
+    everybody = [[*one['clothes'], f'top_001_{1 + i % 4}'] for i, one in enumerate(OF_RIVALS['friends'])] + [['boy', *one['clothes'], f'boy_top_001_{1 + i % 5}'] for i, one in enumerate(OF_RIVALS['boys'])]
     cells = [{'camera': (0, 1.02, 4.2), 'target': (0, 1.015, 0), 'view': 7.7, 'ground': '#00000000', 'dancers': [rival(one, wears, **LOOKS[i % 2 * 2])]}
              for i, (one, wears) in enumerate(zip(OF_RIVALS['friends'] + OF_RIVALS['boys'], everybody))]
     for n, photo in enumerate(photos(scratch / 'friends.png', cells, 6, (2 * side, 2 * side)), 1):
