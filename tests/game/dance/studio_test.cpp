@@ -131,7 +131,7 @@ TEST_F(Studio, ANewPlayerSeesHerFirstMoveBeforeShePicksOthers) {
     ASSERT_TRUE(RunUntil([] { return !Object::Find("Screen/Shield"); }, 30));
     Choose({4});
     EXPECT_TRUE(Dancer(0)->IsIn("Idle"));
-    EXPECT_FALSE(Object::Find("Move5/Item/Place/Picture")) << "it looks as if she could have it";
+    EXPECT_TRUE(Object::Find("Move5/Item/Place/Pale")) << "it looks as if she could have it";
     Choose({0});
     EXPECT_FALSE(Dancer(0)->IsIn("Idle"));
     EXPECT_EQ(Dance()[0], -1);
@@ -139,7 +139,7 @@ TEST_F(Studio, ANewPlayerSeesHerFirstMoveBeforeShePicksOthers) {
     RunFor(0.5f);
     Choose({4});
     EXPECT_EQ(Dance()[1], 4);
-    EXPECT_TRUE(Object::Find("Move5/Item/Place/Picture"));
+    EXPECT_FALSE(Object::Find("Move5/Item/Place/Pale"));
     EXPECT_TRUE(Record().GetBool("isNotPlayingGuide"));
 }
 

@@ -62,8 +62,10 @@ void DesignDanceSkillItemView::OnPointerUp(PointerEvent&) {
     gameData->curDanceSkillSelectSignal.Dispatch(targetAnimIndex);
     design->curDanceSkillIndex = targetAnimIndex;
     // In the guide it comes into the dance when it has been danced.
-    if (isGuide_) isEnable_ = false;
-    else PutIntoDance();
+    if (isGuide_) {
+        isEnable_ = false;
+        home_->Child("Glow")->SetActive(false);
+    } else PutIntoDance();
     gameData->curDanceShowAnimSignal.Dispatch(targetAnimIndex);
     if (recordStateModel->Data().showTeachStep == 0) recordStateModel->Set(&GameRecordData::showTeachStep, 1);
 }
@@ -94,6 +96,7 @@ void DesignDanceSkillItemView::SetButtonEnable(bool enable) {
     if (targetAnimIndex == 0) {
         if (!enable) {
             isGuide_ = true;
+            home_->Child("Glow")->SetActive(true);
             return;
         }
         if (!recordStateModel->GetBool(guidedMovePlaced)) recordStateModel->SetData(guidedMovePlaced, true);
@@ -104,11 +107,11 @@ void DesignDanceSkillItemView::SetButtonEnable(bool enable) {
     const float light = enable ? 1 : 0.5f;
     const Ref<Image> picture = targetMoveObj->Get<Image>();
     picture->color = {light, light, light, 1};
-    // What she can't have yet is small, not dark.
-    const Ref<Object> pale = object->Child("Pale");
+    // What she can't have yet lies there as in dusk. A figure as dark as its picture would look broken: a paler one covers it.
+    const Ref<Object> pale = home_->Child("Pale");
     pale->SetActive(!enable);
     pale->Get<Image>()->sprite = picture->sprite;
-    home_->SetActive(enable);
+    home_->Child("Disc")->Get<Image>()->color = enable ? Color{1, 1, 1, 1} : Color{0.84f, 0.8f, 0.92f, 1};
 }
 
 // Drags

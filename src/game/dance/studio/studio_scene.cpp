@@ -116,11 +116,11 @@ Routine GameDanceSceneManager::ShowStoryForDesignDance() {
     KiwaStoryDialogDataModel words = KiwaStoryDialogDB::CaptainData(StoryTemplateType::Right, zur);
     words.autoClose = true;
     const float half = Canvas::Above(*bgShield)->Size().x / 2;
-    if (Canvas::Above(*bgShield)->IsNarrow()) {  // at the lower edge, below the team
+    if (Canvas::Above(*bgShield)->IsNarrow()) {  // between the team and the moves
         words.ItemTemplatePath = "StoryDialogLow";
-        words.itemRootPosition = {half - 96, -110, 0};
+        words.itemRootPosition = {half - 96, -70, 0};
         words.TextRootPosition = {-332, -122, 0};
-        flight->MakeRoom({.left = -4, .top = 92, .right = 84, .bottom = 230});
+        flight->MakeRoom({.left = -4, .top = 92, .right = 84, .bottom = 270});
     } else {  // left of the buttons, her words below the slots, and the team left of her
         words.itemRootPosition = {std::max(half - 210, 400.f), 94, 0};
         flight->MakeRoom({.left = 16, .top = 92, .right = half - words.itemRootPosition.x + 284, .bottom = 172, .rise = 0});
