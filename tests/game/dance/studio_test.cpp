@@ -204,6 +204,8 @@ TEST_F(Studio, TheBackKeyAsksFirst) {
     PressBack();  // no, she stays
     ASSERT_TRUE(RunUntil([] { return !Object::Find("ShowLeaveConfirmPopup(Clone)"); }));
     EXPECT_EQ(Time::Scale(), 1);
+    RunFor(0.5f);
+    EXPECT_EQ(Object::Find("Screen/Moves")->Get<CanvasGroup>()->alpha, 1) << "her moves made room for the question";
     Choose({1, 1, 1, 1, 1, 1, 1});
     Tap("Done");
     EXPECT_EQ(Record().CurrentStar(), 1);  // whatever becomes of the phone now

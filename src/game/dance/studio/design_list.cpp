@@ -150,6 +150,13 @@ void DesignDanceManagerView::LightDone(bool lit) {
     }
 }
 
+void DesignDanceManagerView::ClearFront(bool clear) {
+    for (const char* part : {"Film", "Moves", "Buttons", "Flying", "ButtonHand"}) {
+        const bool above = part == std::string_view("Film") && movesShown_;
+        Tween::Alpha(object->Child(part), clear && !above ? 0 : 1, 0.2f).InRealTime();
+    }
+}
+
 void DesignDanceManagerView::CheckDesignDanceOverEvent() {
     const bool full = design->FilledSlots() >= static_cast<int>(design->listAvailableDanceItem.size());
     if (std::exchange(design->designDanceIsFull, full) != full) {

@@ -34,6 +34,8 @@ public:
     void ShowDesignDanceButtonTip(const Ref<Object>& button);
     void HideDesignDanceButtonTip();
     void LightDone(bool lit);
+    // What lies at the lower edge goes while a window is there.
+    void ClearFront(bool clear);
 
 protected:
     void AddListeners() override;

@@ -205,8 +205,10 @@ Routine GameDanceSceneManager::ShowDancePreview() {
 
 bool GameDanceSceneManager::ProcessGamePause(bool pause) {
     const bool changes = GameSceneManagerBase::ProcessGamePause(pause);
-    if (changes) music->PauseAnimBgMusic(pause);
-    return changes;
+    if (!changes) return false;
+    music->PauseAnimBgMusic(pause);
+    designDanceView->ClearFront(pause);
+    return true;
 }
 
 void GameDanceSceneManager::ShowMusicPausePopup() {
