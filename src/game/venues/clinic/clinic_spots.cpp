@@ -126,6 +126,14 @@ private:
     Ref<Object> objParent_;
 };
 
+// A place of the canvas that stays over one of hers: what is in her mouth nods with her.
+class OverHer : public Component {
+public:
+    Ref<Object> place;
+    static void Describe(auto& type) { FIELDS(type, place); }
+    void OnLateUpdate() override { object->SetWorldPosition(OverOnCanvas(*object->Parent(), place->WorldPosition())); }
+};
+
 // Little stars go round a bump: those in front are larger.
 class CirclingStars : public Component {
 public:
@@ -252,8 +260,8 @@ private:
     Inject<SoundManager> soundManager{this};
 };
 
-static const Registered<GameClinicSickItemView, GameHandTipView, GameClinicWoundPosView, CirclingStars, GameScaleView, GameClinicHeartBeatEffectView,
-                        GameClinicPlayTargetAnimation>
+static const Registered<GameClinicSickItemView, GameHandTipView, GameClinicWoundPosView, OverHer, CirclingStars, GameScaleView,
+                        GameClinicHeartBeatEffectView, GameClinicPlayTargetAnimation>
     registered;
 
 }  // namespace game
