@@ -34,6 +34,8 @@ void DesignDanceSaveView::Cancel() {
 
 Routine DesignDanceSaveView::CountDots() {
     for (int dots = 0; status_ == Status::ShowSaving; dots = (dots + 1) % 4) {
+        const Vector3 word = savingWord->object->Position();
+        savingTxt->object->SetPosition({word.x + (savingWord->SetSize().x + savingTxt->object->Size().x) / 2, word.y, 0});
         savingTxt->text = std::string(dots, '.');
         co_await Seconds{m_SavingSpriteSwitchTime};
     }
@@ -72,6 +74,8 @@ Routine DesignDanceSaveView::FlyIntoAlbum() {
             Tween::Move(part, object->WorldPosition(), m_StepItemFlyTime).With(Ease::InOutQuad);
         }
         for (const Ref<Object>& part : {disc, slot}) Tween::Scale(part, 0.5f, m_StepItemFlyTime);
+        const float part = static_cast<float>(flown_.size()) / design->danceListItemPosArray.size();
+        Tween::Fill(Ref<Tinted>(savedPart), part, m_StepItemFlyTime).With(Ease::InOutQuad);
         trail->Play();
         co_await Seconds{m_StepItemFlyTime};
         trail->Stop();
