@@ -40,6 +40,8 @@ SOFT = 'pom_poms_001', 'pom_poms_002', 'gloves', 'wristband_003', 'wristband_008
 TIED, TIGHTS = 'shoes_004', '#ffeef3'
 #: who shows the hair styles, in the salon's cape
 SITTER = 'head_001', 'body_002', 'towel_002_1', 'eyelash_001', 'eyebrow_001_1', 'eyecolor_002_1'
+#: the middle of her head in these pictures, from the top and from the left
+CROWN = 89, 80
 #: with their arms down
 HANGING = 'top', 'suits', 'jacket', 'boy_top', 'boy_jacket'
 
@@ -91,8 +93,8 @@ def calm_eyes(armature):
 def look_at_head():
     """Straight at her, and always from the same place: one face lies below all hair styles."""
     camera = bpy.context.scene.camera
-    camera.data.ortho_scale = .50
-    camera.matrix_world = Matrix.Translation((0, -1.5, 1.020)) @ Matrix.Rotation(np.pi / 2, 4, 'X')
+    camera.data.ortho_scale = .44
+    camera.matrix_world = Matrix.Translation((0, -1.5, 1.090)) @ Matrix.Rotation(np.pi / 2, 4, 'X')
 
 
 def one_side(surface):
@@ -127,15 +129,34 @@ def vivid(photo):
 
 
 def in_strands(photo, curly=False):
-    """Grey, with light and dark strands that one sees in a small picture: each is brighter or darker than the hair round it."""
+    """Grey and softly shaded, with a gleam round the crown: hard lights and deep shadows are specks in a small picture."""
     light = np.asarray(photo).astype(float)
     hair = light[..., 3] / 255
-    bright = light[..., :3] @ (.3, .59, .11)
-    soft = lambda what: np.asarray(Image.fromarray(what.astype(np.uint8)).filter(ImageFilter.GaussianBlur(5))).astype(float)
-    around = soft(bright * hair) / np.maximum(soft(hair * 255) / 255, .02)
-    form = (around / np.median(around[hair > .8])) ** .8
-    light[..., :3] = np.clip(172 * form * np.clip(1 + (bright / np.maximum(around, 1) - 1) * np.clip(3 * hair - 2, 0, 1), .3, 2) ** (1.6 if curly else 3.2), 28, 255)[..., None]
+    bright = light[..., :3] @ (.3, .59, .11) * hair
+    blurred = lambda what, size: np.asarray(Image.fromarray(what.astype(np.uint8)).filter(ImageFilter.GaussianBlur(size))).astype(float)
+    soft = lambda size: np.maximum(blurred(bright, size) / np.maximum(blurred(hair * 255, size) / 255, .02), 1)
+    around = soft(7)
+    y, x = np.mgrid[:SIZE, :SIZE] - np.array(CROWN)[:, None, None]
+    gleam = np.exp(-((np.hypot(x, y) - (60 if curly else 52)) / 9) ** 2) * np.clip(-y / 45, 0, 1)
+    form = .9 * np.log(around / np.median(around[hair > .8])) + gleam
+    light[..., :3] = (168 + 58 * np.tanh(form + (curls(x, y) if curly else 5 * np.log(soft(.5) / around))))[..., None]
     return Image.fromarray(light.astype(np.uint8))
+
+
+def curls(x, y):
+    """Drawn ringlets, each lit from above: real ones are too fine for a small picture."""
+    chance, middles = np.random.default_rng(2), []
+    for spot in chance.uniform(-90, 90, (6000, 2)):
+        if all(np.hypot(*(spot - other)) > 15 for other in middles):
+            middles.append(spot)
+
+    def drawn(x, y):
+        across, down = np.array([(x - i, y - j) for i, j in middles]).swapaxes(0, 1)
+        far = np.hypot(across, down)
+        nearest = far.argmin(0)[None]
+        far, across, down = (np.take_along_axis(what, nearest, 0)[0] for what in (far, across, down))
+        return .15 + .38 * np.cos(2 * np.pi * far / 6.5 - np.arctan2(down, across)) - (far / 11) ** 2 * .4 - down * .03
+    return np.mean([drawn(x + i, y + j) for i in (-.25, .25) for j in (-.25, .25)], 0)                # without jagged edges
 
 
 def shoot(name, parts, armature, folder, target):
