@@ -537,5 +537,5 @@ PRIZE = {'prize': Clip(2.8, 6, f'0 {HERO}\n.7 dip glad\n1.2 hop wow\n1.9! {HERO}
          'prize_slim': cheer('straight L:stand R:lift rise turn-L L:longs R:sky chin-up laugh', (4.6,), 'L:tuck R:flick'),
          'prize_top': cheer('straight L:stand R:strut rise turn-L L:longs R:hip chin-up laugh', (1.6,), 'tuck'),
          # before the dance she waves to whoever opens the show: a pom-pom would hide her face if it were lower
-         'greets': Clip(4., 8, '0 straight L:stand R:side rest-L cock-R L:hip R:sky laugh\n2~ dip hip-R beam\n4! rise rest-L cock-L laugh\n6~ dip hip-R beam\n8 rise rest-L cock-R laugh',
-                        (breathe(4), shake(0, 8, 'R', 1.6, 16)), loop=True)}
+         'greets': Clip(2., 4, '0 straight L:stand R:side rest-L cock-R L:hip R:sky laugh\n2~ dip hip-R beam\n4 rise rest-L cock-R laugh',
+                        (breathe(4), shake(0, 4, 'R', 4 / 3, 16)), loop=True)}

@@ -96,9 +96,9 @@ TEST_F(Gym, RingsAndJumpsKeepTheBeat) {
 TEST_F(Gym, NothingIsSaidOverHerTrampoline) {
     Begin("Easy");
     int words = 0, alike = 0, different = 0;
-    for (int i = 0; i < 600 && !HasFailure(); ++i) {
+    for (int i = 0; i < 1200 && !HasFailure(); ++i) {
         Frames(2);
-        for (const Vector2 word : TapAndSeeWords(i < 300 ? 0.75f : 0)) {  // soon enough to be cool, and then none
+        for (const Vector2 word : TapAndSeeWords(i < 600 ? 0.75f : 0)) {  // soon enough to be cool, and then none
             ++words;
             EXPECT_GT(std::abs(word.x), 250);
         }

@@ -39,12 +39,15 @@ protected:
         TapWhenReady(venue + "/title_bg");
         ASSERT_TRUE(Arrived(scene));
     }
-    // Waits until it is there to be touched.
+    // Waits until it is there to be touched, and stands still: on a card that springs up it would slip away from below the finger.
     void TapWhenReady(std::string_view name) {
+        engine::Vector2 before{0};
         ASSERT_TRUE(RunUntil([&] {
             const auto element = engine::Object::Find(name);
-            const auto hit = element ? engine::Canvas::TopmostAt(engine::Canvas::OnScreen(*element)) : nullptr;
-            return hit && hit->IsBelow(element.Get());
+            if (!element) return false;
+            const engine::Vector2 place = engine::Canvas::OnScreen(*element), moved = place - std::exchange(before, place);
+            const auto hit = engine::Canvas::TopmostAt(place);
+            return hit && hit->IsBelow(element.Get()) && glm::length(moved) < 1;
         })) << name;
         Tap(name);
     }
