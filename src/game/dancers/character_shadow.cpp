@@ -94,8 +94,9 @@ void GamePlayerShadowController::OnLateUpdate() {
     for (const auto& [shadow, toe, knee, size] : steps_) {
         constexpr float Stands = 0.05f, Gone = 0.16f;  // how high her toes are
         const Vector3 toes = object->FromWorld(toe->WorldPosition());
-        Vector3 at = glm::mix(toes, object->FromWorld(toe->Parent()->WorldPosition()), 0.35f);  // below her sole's middle
-        if (knee) {                                                                             // where she kneels, it lies below her shin
+        // Below her sole's middle, and where she kneels, below her shin
+        Vector3 at = glm::mix(toes, object->FromWorld(toe->Parent()->WorldPosition()), 0.35f);
+        if (knee) {
             const Vector3 bent = object->FromWorld(knee->WorldPosition());
             at = glm::mix(at, bent, 0.7f * std::clamp((Gone - bent.y) / (Gone - Stands), 0.f, 1.f));
         }
